@@ -1,6 +1,6 @@
 import type { Server as HttpServer } from 'node:http'
 import { Server, type DefaultEventsMap, type Socket } from 'socket.io'
-import type { Payload, ServerToClientEvents, ServiceEvent } from '../src/server/live/events'
+import type { LiveEventPayload, ServerToClientEvents, ServiceEventName } from '../src/server/live/events'
 import { isBlocked } from './friends/friendships'
 import { forbidden, Refusal } from './refusal'
 import { isAllowed, refuseLocked } from './routes'
@@ -70,7 +70,12 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
   })
 
   /** News of a helper. Two people of whom one has blocked the other never hear of each other. */
-  function tellOf(helperId: string, event: ServiceEvent, news: object, isMeant: (caller: Caller) => boolean) {
+  function tellOf(
+    helperId: string,
+    event: ServiceEventName,
+    news: object,
+    isMeant: (caller: Caller) => boolean,
+  ) {
     for (const socket of io.of('/').sockets.values()) {
       if (!isMeant(socket.data) || isBlocked(state, socket.data.user.id, helperId)) continue
       socket.emit(event, { helperId, ...news })
@@ -85,18 +90,18 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
       io.on('connection', socket => listener(socket, socket.data))
     },
 
-    to: (userId: string, event: ServiceEvent, payload: object) =>
+    to: (userId: string, event: ServiceEventName, payload: object) =>
       io.to(`user:${userId}`).emit(event, payload),
 
-    toMany: (userIds: string[], event: ServiceEvent, payload: object) =>
+    toMany: (userIds: string[], event: ServiceEventName, payload: object) =>
       io.to(userIds.map(id => `user:${id}`)).emit(event, payload),
 
     /** To whoever has a chat open, perhaps but one person. */
-    toRoom: (chatId: string, event: ServiceEvent, payload: Payload, exceptUserId = '') =>
+    toRoom: (chatId: string, event: ServiceEventName, payload: LiveEventPayload, exceptUserId = '') =>
       io.to(roomOf(chatId)).except(`user:${exceptUserId}`).emit(event, payload),
 
     /** The same, and to one person wherever they are. */
-    toRoomAnd: (chatId: string, userId: string, event: ServiceEvent, payload: object) =>
+    toRoomAnd: (chatId: string, userId: string, event: ServiceEventName, payload: object) =>
       io.to([roomOf(chatId), `user:${userId}`]).emit(event, payload),
 
     /** Whether somebody has a chat open. */
@@ -108,17 +113,17 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
     /** From now on somebody has this chat open on none of their devices. */
     closeRoom: (userId: string, chatId: string) => io.in(`user:${userId}`).socketsLeave(roomOf(chatId)),
 
-    toAll: (event: ServiceEvent, payload: object) => io.emit(event, payload),
+    toAll: (event: ServiceEventName, payload: object) => io.emit(event, payload),
 
-    toAllBut: (userIds: string[], event: ServiceEvent, payload: object) =>
+    toAllBut: (userIds: string[], event: ServiceEventName, payload: object) =>
       io.except(userIds.map(id => `user:${id}`)).emit(event, payload),
 
     /** How a helper is, to everybody who follows the map. */
-    toMap: (helperId: string, event: ServiceEvent, news: object = {}) =>
+    toMap: (helperId: string, event: ServiceEventName, news: object = {}) =>
       tellOf(helperId, event, news, ({ bounds }) => !!bounds),
 
     /** Where a helper is: to themselves, and to those who watch them or have the place in sight. */
-    toFollowers: (helperId: string, event: ServiceEvent, place: Place) =>
+    toFollowers: (helperId: string, event: ServiceEventName, place: Place) =>
       tellOf(
         helperId,
         event,
@@ -127,7 +132,7 @@ export function createLive(http: HttpServer, state: State, tokens: Tokens) {
           user.id === helperId || watched.has(helperId) || (!!bounds && isWithin(bounds, place)),
       ),
 
-    toAdmins: (event: ServiceEvent, payload: object) => admins.emit(event, payload),
+    toAdmins: (event: ServiceEventName, payload: object) => admins.emit(event, payload),
 
     /** Closes what an administrator follows, by their id, or only that of one sign-in, by its token. */
     closeAdmin: (idOrToken: string) => admins.in(idOrToken).disconnectSockets(true),

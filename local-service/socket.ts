@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import type { ClientEvent } from '../src/server/live/events'
+import type { ClientEventName } from '../src/server/live/events'
 import { callEffects } from './calls/calls'
 import { chatEffects } from './chat/live'
 import { latitude, longitude } from './fields'
@@ -15,7 +15,7 @@ const RequestPosition = v.object({ ...SentPosition.entries, requestId: v.string(
 const Viewport = v.object({ north: latitude, south: latitude, east: longitude, west: longitude })
 
 /** What a message does gives further members of its acknowledgement; a Refusal makes that a failure with its code. */
-type Effects = Record<ClientEvent, (sent: unknown) => object | void>
+type Effects = Record<ClientEventName, (sent: unknown) => object | void>
 
 /** What the client sends over the socket. */
 export function socket(service: Service) {

@@ -1,6 +1,6 @@
 import { io } from 'socket.io-client'
 import { onTestFinished } from 'vitest'
-import type { ClientEvent } from '../src/server/live/events'
+import type { ClientEventName } from '../src/server/live/events'
 import { idOf, type PersonKey } from './demo'
 import { startService, type Options } from './startService'
 
@@ -65,7 +65,7 @@ export async function serviceForTest(options: Partial<Options> = {}) {
       id: idOf(key),
       call: (method: string, path: string, body?: unknown) => call(method, path, { token, body }),
       /** Sends a message and gives its acknowledgement. */
-      emit: (event: ClientEvent, payload: object) => socket.emitWithAck(event, payload),
+      emit: (event: ClientEventName, payload: object) => socket.emitWithAck(event, payload),
       heard,
       leave: () => socket.close(),
     }

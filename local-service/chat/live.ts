@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import type { ServiceEvent } from '../../src/server/live/events'
+import type { ServiceEventName } from '../../src/server/live/events'
 import { roomOf, type Caller, type LiveSocket } from '../live'
 import { find, refused } from '../refusal'
 import { check } from '../routes'
@@ -36,11 +36,11 @@ export function chatEffects(service: Service, socket: LiveSocket, { user }: Call
   }
   const leave = (kind: ChatKind) => (sent: unknown) => void socket.leave(roomOf(idIn(kind, sent)))
 
-  const typeToPartner = (event: ServiceEvent) => (sent: unknown) => {
+  const typeToPartner = (event: ServiceEventName) => (sent: unknown) => {
     const chat = chatIn('direct', sent)
     live.to(partnerIn(chat, user.id), event, newsOf(chat, { userId: user.id }))
   }
-  const typeInGroup = (kind: GroupKind, event: ServiceEvent) => (sent: unknown) => {
+  const typeInGroup = (kind: GroupKind, event: ServiceEventName) => (sent: unknown) => {
     const chat = chatIn(kind, sent)
     if (!socket.rooms.has(roomOf(chat.id))) return
     socket.to(roomOf(chat.id)).emit(event, newsOf(chat, { userId: user.id }))

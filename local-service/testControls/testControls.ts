@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import type { ServiceEvent } from '../../src/server/live/events'
+import type { ServiceEventName } from '../../src/server/live/events'
 import { ownRecord } from '../accounts/people'
 import { adminRecord } from '../admin/access/administrator'
 import { Scripted } from '../assistant/scripted'
@@ -37,7 +37,7 @@ const Sockets = v.strictObject({
 /** Any event, as another version of the service might send it. */
 const Event = v.strictObject({
   to: v.string(),
-  event: v.custom<ServiceEvent>(event => typeof event === 'string'),
+  event: v.custom<ServiceEventName>(event => typeof event === 'string'),
   payload: v.optional(v.unknown(), {}),
 })
 const Filter = v.strictObject({

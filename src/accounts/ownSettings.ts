@@ -2,12 +2,12 @@ import { defineStore } from 'pinia'
 import { computed, shallowReactive } from 'vue'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { useAuthStore } from '@/server/auth/authStore'
-import { confirms } from '@/server/auth/profileReply'
+import { isChangeSaved } from '@/server/auth/profileReply'
 import type { User } from '@/server/auth/user'
 import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
-import { ensureSavedDespite } from './ensureSavedDespite'
 import { withoutPhonePrefix } from './entry/identity'
+import { rethrowUnlessSaved } from './rethrowUnlessSaved'
 import { useKnownUser } from './useKnownUser'
 
 type Field = keyof User & string
@@ -55,7 +55,7 @@ export const useOwnSettings = defineStore('ownSettings', () => {
       // Changed again, or signed out: this value is nobody's any more.
       if (!isWanted()) return true
       waiting.delete(field)
-      return confirms(reply, { [field]: value })
+      return isChangeSaved(reply, { [field]: value })
     })
   }
 
@@ -63,7 +63,7 @@ export const useOwnSettings = defineStore('ownSettings', () => {
   const send = (changes: Partial<User>): Promise<unknown> =>
     auth.updateProfile(changes).catch(async failure => ({
       success: true,
-      data: await ensureSavedDespite(failure, now => isNothing(changesTo(now, changes))),
+      data: await rethrowUnlessSaved(failure, now => isNothing(changesTo(now, changes))),
     }))
 
   /** What a form changes all at once: it shows when the service has it. Rejects when that fails. */

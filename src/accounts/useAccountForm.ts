@@ -2,15 +2,15 @@ import { computed, ref, shallowRef, useTemplateRef, watch } from 'vue'
 import { useRouter, type RouteLocationRaw } from 'vue-router'
 import { codedError } from '@/lib/codedError'
 import { listen } from '@/lib/listen'
-import { useLasting } from '@/lib/useLasting'
+import { useHasLasted } from '@/lib/useHasLasted'
 import { useLatest } from '@/lib/useLatest'
 import { isCancellationError, refusalCode } from '@/server/api/requestErrors'
 import { checkPageReachable } from '@/shell/recovery/checkPageReachable'
 import { isStaleModuleError } from '@/shell/recovery/staleModule'
-import { leadToMissing, MISSING } from '@/ui/missing'
+import { leadToMissing, MISSING_FIELD_SELECTOR } from '@/ui/missing'
 
 /** What somebody has to mend before anything is sent: its text by the key, and the field that it stands at. */
-export const createFormError = (localeKey: string, formField?: string) =>
+export const createValidationError = (localeKey: string, formField?: string) =>
   codedError('FORM_MISTAKE', localeKey, { localeKey, formField })
 
 const PATIENCE_MS = 10_000
@@ -39,10 +39,10 @@ export function useAccountForm(describe: (failure: unknown) => string, fields: R
     if (!element) return
     listen(element, 'keydown', goToNextField)
     // Whoever is mending it needn't go on reading what was wrong.
-    listen(element, 'input', ({ target }) => (target as Element).matches(MISSING) && forget())
+    listen(element, 'input', ({ target }) => (target as Element).matches(MISSING_FIELD_SELECTOR) && forget())
   })
   const isBusy = ref(false)
-  const takesLong = useLasting(isBusy, PATIENCE_MS)
+  const takesLong = useHasLasted(isBusy, PATIENCE_MS)
   const failure = shallowRef<unknown>()
   const sending = useLatest({ changesSignIn: true })
   /** Known once the work is done. When that page doesn't load, the next press only goes there. */

@@ -1,6 +1,6 @@
 import { remountPerSignIn } from './frame/remountPerSignIn'
 
-export const adminScreens = {
+export const adminScreenLoaders = {
   SystemDiagnostics: () => import('./system/diagnostics/SystemDiagnostics.vue'),
   VehicleDiagView: () => import('./system/vehicle/VehicleDiagView.vue'),
   AdminDashboard: () => import('./dashboard/AdminDashboard.vue'),
@@ -29,5 +29,5 @@ export const adminScreens = {
 }
 
 /** Each is made anew for every sign-in of an administrator. */
-export const loadAdminScreen = async (name: keyof typeof adminScreens) =>
-  remountPerSignIn((await adminScreens[name]()).default)
+export const loadAdminScreen = async (name: keyof typeof adminScreenLoaders) =>
+  remountPerSignIn((await adminScreenLoaders[name]()).default)

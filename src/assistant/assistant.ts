@@ -3,8 +3,8 @@ import { useScreenOnWhile } from '@/phone/useScreenOn'
 import type { OwnedRequestDraft, RequestDraftContext } from './assistantRequestDraftCore'
 import { useQuestionPhoto } from './dialog/useQuestionPhoto'
 import { useActions } from './presentation/useActions'
-import { useDialogState } from './presentation/useDialogState'
-import { useForgetting } from './presentation/useForgetting'
+import { useAssistantDialog } from './presentation/useAssistantDialog'
+import { useConversationDeletion } from './presentation/useConversationDeletion'
 import { useHistory } from './presentation/useHistory'
 import { useAssistantSettings } from './settings/useAssistantSettings'
 import { useSpeech } from './speech/useSpeech'
@@ -49,7 +49,7 @@ function createAssistant(surroundings: AssistantOptions) {
     return Boolean(authorized?.assistantEnabled && operational?.available && hasForm)
   })
   const history = useHistory({ isKept: () => Boolean(status.value?.authorized.historyEnabled) })
-  const talk = useDialogState({ ...surroundings, turnAvailable, history, readSettings: settings.load })
+  const talk = useAssistantDialog({ ...surroundings, turnAvailable, history, readSettings: settings.load })
   // As soon as there is something to ask or to read.
   watch(
     () => openOnReady.value && status.value !== null && talk.canOpen.value,
@@ -77,7 +77,7 @@ function createAssistant(surroundings: AssistantOptions) {
     photo: useQuestionPhoto(talk),
     live,
     speech,
-    forgetting: useForgetting({ ownerUserId, history, talk, silence: speech.stopReading }),
+    forgetting: useConversationDeletion({ ownerUserId, history, talk, silence: speech.stopReading }),
     ...useActions(talk, surroundings),
   }
 }

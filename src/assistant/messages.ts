@@ -181,4 +181,4 @@ defineTexts('cases.ai', ofCases)
 export type MessageKey = `profile.assistant.${keyof typeof own}` | `cases.ai.${keyof typeof ofCases}`
 
 /** In the language that is read now; nothing for no message. */
-export const say = (message: MessageKey | null) => (message ? translate(message) : '')
+export const assistantMessageText = (message: MessageKey | null) => (message ? translate(message) : '')

@@ -5,11 +5,11 @@ import { logger } from '@/server/logger'
 import type { CallState } from './callState'
 import { createMediaRevisionCoordinator } from './camera/createMediaRevisionCoordinator'
 import { createVideoTrackAdmission } from './camera/remoteVideo'
-import { createConnection, type CallConnection } from './connection/connection'
+import { createCallConnection, type CallConnection } from './connection/connection'
 import { createCallSetupCompensator } from './setup/createCallSetupCompensator'
 import { endCallOnService, type EndReason } from './setup/endCallOnService'
 
-export type Direction = 'incoming' | 'outgoing'
+export type CallDirection = 'incoming' | 'outgoing'
 
 /** The sign-in that a call belongs to. */
 export type AccountSession = Omit<AuthSessionSnapshot, 'authToken'>
@@ -23,7 +23,7 @@ export interface Call extends Omit<Lifetime, 'end'> {
   readonly generation: number
   readonly accountGeneration: number
   readonly accountId: string | null
-  readonly direction: Direction
+  readonly direction: CallDirection
   /** The service's; null until it has created the call. */
   readonly callId: string | null
   readonly state: CallState
@@ -43,7 +43,7 @@ export interface Call extends Omit<Lifetime, 'end'> {
 
 export interface NewCall {
   accountSession: AccountSession
-  direction: Direction
+  direction: CallDirection
   callId?: string | null
   state: CallState
 }
@@ -89,7 +89,7 @@ export function createCall({ accountSession, direction, callId = null, state }: 
     },
   }
   call.whenOver(() => call.mediaRevisions.release(callId ?? ''))
-  return Object.assign(call, { connection: createConnection(call as Call) })
+  return Object.assign(call, { connection: createCallConnection(call as Call) })
 }
 
 export const declineIncomingCall = (call: Call) => call.end('rejected')

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { cameraTrack, isBackCamera } from './camera/localTracks'
-import type { Party } from './contracts'
+import type { CallParty } from './contracts'
 import type { CallQuality } from './quality/createCallStatsCollector'
 import type { RemoteAudioPlaybackState } from './sounds/remoteAudio'
 
@@ -36,7 +36,7 @@ export interface CallState {
   callStatus: CallStatus
   /** A call by voice becomes one by video when either camera is turned on. */
   callType: CallType
-  remoteParty: Party | null
+  remoteParty: CallParty | null
   /** Somebody calls, and this person hasn't answered yet. */
   isOffered: boolean
   /** A way between the two devices has been found at some time. */
@@ -78,7 +78,7 @@ export interface CallState {
 
 export function createCallState(
   callType: CallType,
-  remoteParty: Party | null,
+  remoteParty: CallParty | null,
   { muted, cameraOff }: ReturnType<typeof defaultCallMediaPreferences>,
   canChooseOutput: boolean,
 ): CallState {

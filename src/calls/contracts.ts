@@ -1,17 +1,17 @@
 import * as v from 'valibot'
 import { anyId, defineContract, lenient, lenientList, object } from '@/lib/defineContract'
-import { acknowledged, listOf } from '@/server/api/replies'
+import { acknowledged, readReplyList } from '@/server/api/replies'
 
-export const Party = object({
+export const CallParty = object({
   id: lenient(anyId),
   full_name: lenient(v.string()),
   avatar_url: lenient(v.string()),
 })
-export type Party = v.InferOutput<typeof Party>
+export type CallParty = v.InferOutput<typeof CallParty>
 
 const IncomingCall = object({
   callId: anyId,
-  caller: v.fallback(Party, {}),
+  caller: v.fallback(CallParty, {}),
   callType: v.fallback(v.picklist(['audio', 'video']), 'audio'),
 })
 /** Somebody calls, whichever way it has become known. */
@@ -27,12 +27,12 @@ const Candidate = object({
 
 const Created = object({
   callId: anyId,
-  callee: lenient(Party),
+  callee: lenient(CallParty),
   iceServers: v.optional(v.unknown()),
 })
 
 const Accepted = object({
-  caller: lenient(Party),
+  caller: lenient(CallParty),
   iceServers: v.optional(v.unknown()),
   offer: lenient(Description),
   iceCandidates: v.fallback(lenientList(Candidate), []),
@@ -51,7 +51,8 @@ export const readIncomingCall = (call: unknown) => read(IncomingCall, call)
 export const readCreatedCall = (reply: unknown) => read(Created, acknowledged(reply))
 export const readAcceptedCall = (reply: unknown) => read(Accepted, acknowledged(reply))
 export const readActiveCalls = (reply: unknown) => read(Active, acknowledged(reply)).calls
-export const readCallHistory = (reply: unknown) => read(History, { calls: listOf(reply, 'calls') }).calls
+export const readCallHistory = (reply: unknown) =>
+  read(History, { calls: readReplyList(reply, 'calls') }).calls
 
 /** Of a live event: which call it is about, and what came with it. What can't be read is about none. */
 export const callIdOf = (event: unknown): string | null => {

@@ -4,7 +4,7 @@ import type { Call } from './call'
 import { handleRemoteMediaChange } from './camera/remoteVideo'
 import { callIdOf, candidateOf, descriptionOf } from './contracts'
 import { callSlot } from './setup/callSlot'
-import { hearAcceptance, hearEnd, syncCallStatus } from './setup/outcome'
+import { handleCallAcceptance, handleCallEnd, refreshCallStatus } from './setup/outcome'
 
 /** What the service tells of the call that is on here. */
 export function useCallEvents() {
@@ -18,7 +18,7 @@ export function useCallEvents() {
   /** Its end may have been told while nobody here could hear it. */
   function ask() {
     const call = callSlot.getCurrent({ requireBound: true })
-    if (call) void syncCallStatus(call)
+    if (call) void refreshCallStatus(call)
   }
   watch(
     () => callSlot.state?.state.callStatus,
@@ -26,16 +26,16 @@ export function useCallEvents() {
   )
 
   useSocketEvents({
-    'call:accepted': about(hearAcceptance),
-    'call:ended': about(call => hearEnd(call, 'rejected')),
-    'call:timeout': about(call => hearEnd(call, 'missed')),
+    'call:accepted': about(handleCallAcceptance),
+    'call:ended': about(call => handleCallEnd(call, 'rejected')),
+    'call:timeout': about(call => handleCallEnd(call, 'missed')),
     'call:offer': about((call, event) => {
       const offer = descriptionOf(event)
       if (offer) void call.connection.handleRemoteOffer(offer)
     }),
     'call:answer': about((call, event) => {
       const reply = descriptionOf(event)
-      hearAcceptance(call)
+      handleCallAcceptance(call)
       if (reply) void call.connection.handleRemoteAnswer(reply)
     }),
     'call:ice-candidate': about((call, event) => {

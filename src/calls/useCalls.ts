@@ -6,29 +6,29 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import type { CallOptions } from '@/shell/root/windowEntries'
-import type { Call, Direction } from './call'
+import type { Call, CallDirection } from './call'
 import { clearCallOutcome, recordCallOutcome, callOutcomeOf } from './callOutcomes'
 import { createCallState, defaultCallMediaPreferences, type CallType } from './callState'
 import { ensureSocketConnected } from './connection/ensureSocketConnected'
-import { loadIceServers } from './connection/iceServers'
-import type { IncomingCall, Party } from './contracts'
+import { preloadIceServers } from './connection/iceServers'
+import type { IncomingCall, CallParty } from './contracts'
 import { withPhoneScreen } from './phone/withPhoneScreen'
 import { tellFailure } from './setup/callFailure'
 import { callSlot } from './setup/callSlot'
 import { answer, dial } from './setup/dialAndAnswer'
-import { syncCallStatus, isRinging, limitConnecting, limitRinging } from './setup/outcome'
+import { refreshCallStatus, isRinging, limitConnecting, limitRinging } from './setup/outcome'
 import { tellUnreachable } from './setup/tellUnreachable'
 import { silenceOtherSounds, startIncomingAlert } from './sounds/alerts'
 import { useCallEvents } from './useCallEvents'
 
 /** The page's one call, from whichever side it comes: it rings or is dialled, is answered, and ends. */
 export function useCalls(findMissedCall: () => Promise<boolean>) {
-  void loadIceServers()
+  void preloadIceServers()
   const auth = useAuthStore()
   const settings = useOwnSettings()
 
   /** Null while there is another call. */
-  function begin(direction: Direction, callType: CallType, party: Party | null, callId?: string) {
+  function begin(direction: CallDirection, callType: CallType, party: CallParty | null, callId?: string) {
     const state = createCallState(
       callType,
       party,
@@ -64,7 +64,7 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
   function admitPushedCall(incoming: IncomingCall) {
     const isAdmitted = admitIncomingCall(incoming)
     const call = callSlot.getCurrent({ callId: incoming.callId })
-    if (call) void syncCallStatus(call)
+    if (call) void refreshCallStatus(call)
     return isAdmitted
   }
 

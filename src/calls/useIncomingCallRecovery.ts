@@ -9,7 +9,7 @@ import { mergedFields } from '@/server/api/replies'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { wsService } from '@/server/live/wsService'
-import { Party, readIncomingCall, type IncomingCall } from './contracts'
+import { CallParty, readIncomingCall, type IncomingCall } from './contracts'
 
 const RingingCall = object({
   callId: anyId,
@@ -17,7 +17,7 @@ const RingingCall = object({
   status: v.literal('ringing'),
   caller: anyId,
   callee: anyId,
-  callerInfo: object({ ...Party.entries, id: anyId }),
+  callerInfo: object({ ...CallParty.entries, id: anyId }),
   type: v.picklist(['audio', 'video']),
   expiresAt: v.number(),
 })

@@ -20,8 +20,13 @@ it.each<[string, (reply: unknown) => unknown[], object, unknown]>([
     { id: ID, user_id: IGOR, friend_id: ANNA, status: 'pending', receiver: anna },
     ANNA,
   ],
-  ['requests', contract.readFriendRequests, request, request],
-  ['requests of nobody knows whom', contract.readFriendRequests, { id: ID, sender: null }, { id: ID }],
+  ['requests', contract.readIncomingFriendRequests, request, request],
+  [
+    'requests of nobody knows whom',
+    contract.readIncomingFriendRequests,
+    { id: ID, sender: null },
+    { id: ID },
+  ],
   ['blocked people', contract.readBlockedPeople, { id: ID, blocked_user: anna }, anna],
   ['people who were found', contract.readFoundPeople, anna, anna],
 ])('reads %s, also from a list without more words, beside a row that makes no sense', (_, read, row, one) => {
@@ -44,7 +49,7 @@ it.each([
   ['a request that is none at all', { data: [request, null] }],
   ['neither yes nor no', { success: 'maybe', data: [request] }],
 ])('refuses requests with %s', (_, reply) =>
-  expect(() => contract.readFriendRequests(reply)).toThrow('FRIENDS_CONTRACT_INVALID'),
+  expect(() => contract.readIncomingFriendRequests(reply)).toThrow('FRIENDS_CONTRACT_INVALID'),
 )
 
 it.each([

@@ -10,7 +10,7 @@ import {
   uuid,
 } from '@/lib/defineContract'
 import { asRecord, isRecord } from '@/lib/unknown'
-import { acknowledged, listOf } from '@/server/api/replies'
+import { acknowledged, readReplyList } from '@/server/api/replies'
 import { Person } from '@/server/person'
 
 export const CODE = 'FRIENDS_CONTRACT_INVALID'
@@ -21,7 +21,7 @@ export const CODE = 'FRIENDS_CONTRACT_INVALID'
  */
 function listReader<Row extends v.GenericSchema>(row: Row, missing?: []) {
   const People = defineContract(CODE, lenientList(row))
-  return (reply: unknown) => People.read(listOf(reply) ?? missing)
+  return (reply: unknown) => People.read(readReplyList(reply) ?? missing)
 }
 
 /** The signed-in person's own friend, as far as others choose among them. */
@@ -97,9 +97,9 @@ const FriendRequests = defineContract(
   ),
 )
 /** Who wants to be a friend of the signed-in person. How many there are is shown, too: it has to be right. */
-export const readFriendRequests = (reply: unknown) =>
-  FriendRequests.read({ ...asRecord(reply), data: listOf(reply) })
-export type FriendRequest = ReturnType<typeof readFriendRequests>[number]
+export const readIncomingFriendRequests = (reply: unknown) =>
+  FriendRequests.read({ ...asRecord(reply), data: readReplyList(reply) })
+export type FriendRequest = ReturnType<typeof readIncomingFriendRequests>[number]
 
 /**
  * Whom the signed-in person has blocked. The service counts the blocks, and here an entry has the person's id. A reply

@@ -4,7 +4,7 @@ import { isCancellationError } from '@/server/api/requestErrors'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { useToast } from '@/shell/toasts/useToast'
 import { createPendingActionSet, friendActionErrorMessage } from './friendActionsCore'
-import { readFriendRequests, type FriendRequest } from './friendsContract'
+import { readIncomingFriendRequests, type FriendRequest } from './friendsContract'
 import { announceFriendshipChange, onFriendshipChange } from './friendshipChanges'
 import t from './friendsTexts'
 
@@ -12,7 +12,7 @@ import t from './friendsTexts'
 export function useIncomingFriendRequests() {
   const toast = useToast()
   const list = useOwnList<FriendRequest>(
-    async run => readFriendRequests(await apiService.getPendingFriendRequests(run)),
+    async run => readIncomingFriendRequests(await apiService.getPendingFriendRequests(run)),
     { goInSilence: true, newcomers: 'last' },
   )
   onFriendshipChange(list.reload)

@@ -35,7 +35,7 @@ export const shortDateAndTime = (moment: string | number, english?: EnglishVaria
   formatDate(moment, { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' }, english)
 
 /** Such as "16 декабря"; with the year, unless that is this one. */
-export function dayAndMonth(moment: number, month: 'long' | 'short', now = Date.now()): string {
+export function dateWithYearIfNeeded(moment: number, month: 'long' | 'short', now = Date.now()): string {
   const isThisYear = new Date(moment).getFullYear() === new Date(now).getFullYear()
   return formatDate(moment, { day: 'numeric', month, year: isThisYear ? undefined : 'numeric' })
 }

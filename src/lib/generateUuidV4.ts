@@ -1,4 +1,4 @@
-import { hexDigits } from './randomKey'
+import { bytesToHex } from './randomKey'
 
 function randomBytes() {
   const bytes = new Uint8Array(16)
@@ -12,5 +12,5 @@ export function generateUuidV4(): string {
   const bytes = randomBytes()
   bytes[6] = (bytes[6]! & 0x0f) | 0x40
   bytes[8] = (bytes[8]! & 0x3f) | 0x80
-  return hexDigits(bytes).replace(/^(.{8})(.{4})(.{4})(.{4})(.{12})$/, '$1-$2-$3-$4-$5')
+  return bytesToHex(bytes).replace(/^(.{8})(.{4})(.{4})(.{4})(.{12})$/, '$1-$2-$3-$4-$5')
 }

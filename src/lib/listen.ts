@@ -34,7 +34,7 @@ export function listen<Target extends EventTarget, Name extends string>(
 }
 
 /** Ends a phone plugin's listener with the scope, even if its handle arrives only after that. Returns its end, too. */
-export function endWithScope(listening: Promise<{ remove(): unknown }>): () => void {
+export function endListenerWithScope(listening: Promise<{ remove(): unknown }>): () => void {
   const handle = listening.catch(() => undefined)
   const end = async () => void (await handle)?.remove()
   onScopeDispose(end, true)

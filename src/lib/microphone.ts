@@ -1,5 +1,5 @@
 /** How a microphone is wanted for speech: without echo and noise, and always loud enough. */
-export const MICROPHONE: MediaTrackConstraints = {
+export const MICROPHONE_CONSTRAINTS: MediaTrackConstraints = {
   echoCancellation: true,
   noiseSuppression: true,
   autoGainControl: true,

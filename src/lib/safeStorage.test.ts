@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { localStore, safeStorage } from './safeStorage'
+import { createSafeStorage, localStore } from './safeStorage'
 
 it('says what the storage holds', () => {
   expect([localStore.read('theme'), localStore.write('theme', 'dark'), localStore.read('theme')]).toEqual([
@@ -15,7 +15,7 @@ it('says what the storage holds', () => {
 })
 
 it('reports a forbidden storage instead of throwing', () => {
-  const forbidden = safeStorage(() => {
+  const forbidden = createSafeStorage(() => {
     throw new DOMException('denied', 'SecurityError')
   })
   expect([forbidden.read('a'), forbidden.write('a', 'b'), forbidden.remove('a'), forbidden.keys()]).toEqual([

@@ -1,5 +1,5 @@
 /** The browser's storage, which may be missing, full or forbidden: nothing here throws. */
-export function safeStorage(open: () => Storage) {
+export function createSafeStorage(open: () => Storage) {
   /** The stored text, null when there is none, undefined when the storage can't be read. */
   function read(key: string): string | null | undefined {
     try {
@@ -43,5 +43,5 @@ export function safeStorage(open: () => Storage) {
   }
 }
 
-export const localStore = safeStorage(() => localStorage)
-export const sessionStore = safeStorage(() => sessionStorage)
+export const localStore = createSafeStorage(() => localStorage)
+export const sessionStore = createSafeStorage(() => sessionStorage)

@@ -13,14 +13,16 @@ const newest = new Set<AbortController>()
 const ended = new DOMException('Nobody needs the result any more', 'AbortError')
 
 /** Provided by whatever has a sign-in of its own: a driver's ends nothing in there. */
-export const hasOwnSignInKey: InjectionKey<boolean> = Symbol('hasOwnSignIn')
+export const ownSignInInjectionKey: InjectionKey<boolean> = Symbol('hasOwnSignIn')
 
 /**
  * Of an operation that may be started again while it runs, only the newest run counts.
  * Starting one ends the run before it, and leaving the screen ends the last one. So does a changed sign-in,
  * except where the operation itself changes it.
  */
-export function useLatest({ changesSignIn = hasInjectionContext() && inject(hasOwnSignInKey, false) } = {}) {
+export function useLatest({
+  changesSignIn = hasInjectionContext() && inject(ownSignInInjectionKey, false),
+} = {}) {
   let controller = new AbortController()
   let closed = false
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { claimAuthToken, writeAuthStorage } from '@/server/auth/authStorage'
 import { testToken } from '@/server/auth/testToken'
-import { isLocationStopped } from '@/server/featureHooks'
+import { isLocationStopConfirmed } from '@/server/featureHooks'
 import { wsService } from '@/server/live/wsService'
 import { LOCATION_PRIVACY_CLEAR_EVENT, LOCATION_PRIVACY_RESUME_EVENT } from '@/server/locationPrivacy'
 import { backgroundLocation as runtime } from './backgroundLocation'
@@ -161,7 +161,7 @@ it('begins nothing between a sign-out and the next person', async () => {
   window.dispatchEvent(new Event(LOCATION_PRIVACY_CLEAR_EVENT))
   window.dispatchEvent(new Event(LOCATION_PRIVACY_CLEAR_EVENT))
   expect(runtime.getState()).toMatchObject({ isActive: false, lastLocation: null, syncCount: 0 })
-  expect(isLocationStopped(await runtime.awaitPrivacyCleanup({ expectedAuthToken: anna }))).toBe(true)
+  expect(isLocationStopConfirmed(await runtime.awaitPrivacyCleanup({ expectedAuthToken: anna }))).toBe(true)
   await starting
   claimAuthToken(igor)
   expect(await runtime.start()).toHaveProperty('code', 'ACCOUNT_LOCATION_RUNTIME_SUSPENDED')
@@ -313,7 +313,7 @@ it('asks the phone again to end what it has not confirmed to have ended', async 
     expect(await runtime.stop()).toMatchObject({ success: false, code: 'NATIVE_STOP_CLEANUP_UNCONFIRMED' })
   }
   phone.replies = {}
-  expect(isLocationStopped(await runtime.stop())).toBe(true)
+  expect(isLocationStopConfirmed(await runtime.stop())).toBe(true)
 })
 
 it('keeps the drive when the phone takes a renewed token only at the second try', async () => {

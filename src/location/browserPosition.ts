@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { withDeadline } from '@/lib/withDeadline'
 import { heedFailure, locationAccess, readPermission } from './locationAccess'
-import { isPlace, type LocationFix } from './locationFix'
+import { isValidLatLon, type LocationFix } from './locationFix'
 
 export const BROWSER_OPTIONS = { enableHighAccuracy: true, timeout: 10_000, maximumAge: 5000 }
 
@@ -11,7 +11,7 @@ const MOVING = 0.5
 
 function toFix({ coords, timestamp }: GeolocationPosition): LocationFix | null {
   const { latitude: lat, longitude: lon, accuracy, speed, heading, altitude } = coords
-  if (!isPlace(lat, lon)) return null
+  if (!isValidLatLon(lat, lon)) return null
   return {
     lat,
     lon,

@@ -2,7 +2,7 @@ import { singleFlight } from '@/lib/singleFlight'
 import { asRecord } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { settings } from '@/settings'
-import { isPlace, type LocationFix } from './locationFix'
+import { isValidLatLon, type LocationFix } from './locationFix'
 
 const KEPT_MS = 600_000
 /** Services that have just failed are left alone for a while. */
@@ -17,7 +17,7 @@ async function ask(url: string): Promise<LocationFix | null> {
   }).catch(() => ({}) as Record<string, unknown>)
 
   const [lat, lon] = [reply.lat ?? reply.latitude, reply.lon ?? reply.longitude]
-  if (!isPlace(lat, lon)) return null
+  if (!isValidLatLon(lat, lon)) return null
   return {
     lat: lat as number,
     lon: lon as number,

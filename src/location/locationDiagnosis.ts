@@ -1,5 +1,5 @@
 import type { SensorReadings } from './deviceSensors'
-import { isPlace, type LocationFix } from './locationFix'
+import { isValidLatLon, type LocationFix } from './locationFix'
 import { isGuessedLocation } from './locationUsagePolicy'
 
 /** For how long a reading, or a forged position that was refused, still says something about now. */
@@ -34,7 +34,7 @@ function sourceOf(fix: LocationFix): string {
 }
 
 const isUsable = (fix: LocationFix) =>
-  isPlace(fix.lat, fix.lon) &&
+  isValidLatLon(fix.lat, fix.lon) &&
   fix.isSpoofed !== true &&
   !['default', ...FAMILIES.simulator].includes(sourceOf(fix))
 

@@ -37,7 +37,7 @@ export interface LocationFix extends ReportedFix {
 }
 
 /** Whether these are the coordinates of a place. Devices that know nothing tend to say 0, 0. */
-export const isPlace = (lat: unknown, lon: unknown): boolean =>
+export const isValidLatLon = (lat: unknown, lon: unknown): boolean =>
   typeof lat === 'number' &&
   typeof lon === 'number' &&
   Math.abs(lat) <= 90 &&
@@ -47,5 +47,5 @@ export const isPlace = (lat: unknown, lon: unknown): boolean =>
 /** A place as it comes from outside; null for what is none. */
 export function readPlace(latitude: unknown, longitude: unknown) {
   const place = parseLatLon(latitude, longitude)
-  return place && isPlace(place.lat, place.lon) ? place : null
+  return place && isValidLatLon(place.lat, place.lon) ? place : null
 }

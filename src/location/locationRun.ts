@@ -1,14 +1,10 @@
 import { createListeners } from '@/lib/createListeners'
 import { hasNativePlugin } from '@/lib/nativeShell'
 import { listen } from '@/lib/listen'
-import { getAuthToken, signInIdentity } from '@/server/auth/authStorage'
+import { getAuthToken, readTokenSignIn } from '@/server/auth/authStorage'
 import { LOCATION_PRIVACY_CLEAR_EVENT, LOCATION_PRIVACY_RESUME_EVENT } from '@/server/locationPrivacy'
 import { logger } from '@/server/logger'
-import type {
-  LocationDeliveryConfirmation,
-  LocationStartResult,
-  LocationStopResult,
-} from '@/server/featureHooks'
+import type { LocationDeliveryResult, LocationStartResult, LocationStopResult } from '@/server/featureHooks'
 import { plugins } from '@/phone/nativePlugins'
 import { activeRequest, activeRequestIntents } from './activeRequest'
 import { requestLocationPermission } from './browserPosition'
@@ -52,7 +48,7 @@ const REPLACED = { ...failed('LOCATION_START_SESSION_REPLACED'), superseded: tru
 
 /** A renewed token is still the same sign-in. */
 const isSameSignIn = (one: string | null, other: string | null) =>
-  one !== null && signInIdentity(one) === signInIdentity(other)
+  one !== null && readTokenSignIn(one) === readTokenSignIn(other)
 
 const isCurrent = (mine: Run) => run === mine && isSameSignIn(getAuthToken(), mine.token)
 
@@ -270,7 +266,7 @@ const NOT_ACTIVE = failed('LOCATION_SESSION_NOT_ACTIVE')
 /** Makes sure that the service gets the positions. */
 export async function confirmLocationDeliveryDemand({
   expectedAuthToken = run?.token,
-}: ForToken = {}): Promise<LocationDeliveryConfirmation> {
+}: ForToken = {}): Promise<LocationDeliveryResult> {
   if (!run?.mode) return NOT_ACTIVE
   if (run.token !== expectedAuthToken) {
     return { ...failed('LOCATION_SESSION_SUPERSEDED'), superseded: true }

@@ -1,6 +1,6 @@
 import { codedError } from '@/lib/codedError'
 import { asRecord } from '@/lib/unknown'
-import { isPlace, type LocationFix } from './locationFix'
+import { isValidLatLon, type LocationFix } from './locationFix'
 import { readLocationTimestamp, type PresentationOrder } from './locationOrdering'
 
 const FAILURES = [
@@ -33,7 +33,7 @@ export function readPhoneFix(told: unknown): LocationFix {
   }
   if (sample.code) throw readPhoneFailure(sample)
   const [lat, lon] = [sample.lat ?? latitude, sample.lon ?? longitude]
-  if (!isPlace(lat, lon)) throw nativeLocationError('location_invalid_coordinates')
+  if (!isValidLatLon(lat, lon)) throw nativeLocationError('location_invalid_coordinates')
   return {
     ...sample,
     lat: lat as number,

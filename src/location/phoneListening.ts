@@ -1,6 +1,6 @@
 import { callEach } from '@/lib/callEach'
 import { singleFlight } from '@/lib/singleFlight'
-import { phonePosition, type SmartLocationEvents } from '@/phone/smartLocation'
+import { phoneGeolocation, type SmartLocationEvents } from '@/phone/smartLocation'
 import { logger } from '@/server/logger'
 
 const LINGER_MS = 30_000
@@ -8,11 +8,11 @@ const LINGER_MS = 30_000
 /** Listens to the phone as long as it has subscribers, and a little longer: the next screen may need it too. */
 export function createPhoneListening<Subscriber extends object>(events: SmartLocationEvents) {
   const subscribers = new Set<Subscriber>()
-  let connection: ReturnType<typeof phonePosition.listen> | undefined
+  let connection: ReturnType<typeof phoneGeolocation.listen> | undefined
   let leaving: ReturnType<typeof setTimeout> | undefined
 
   async function connect() {
-    const mine = (connection ??= phonePosition.listen(events))
+    const mine = (connection ??= phoneGeolocation.listen(events))
     try {
       await mine
     } catch (error) {

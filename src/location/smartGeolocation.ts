@@ -3,7 +3,7 @@ import { hasNativePlugin } from '@/lib/nativeShell'
 import { pause } from '@/lib/pause'
 import { localStore } from '@/lib/safeStorage'
 import { asRecord, parseJson } from '@/lib/unknown'
-import { phonePosition } from '@/phone/smartLocation'
+import { phoneGeolocation } from '@/phone/smartLocation'
 import {
   LOCATION_PRIVACY_CLEAR_EVENT,
   LOCATION_PRIVACY_KEYS,
@@ -14,7 +14,7 @@ import { BROWSER_OPTIONS, measurePosition, watchPosition } from './browserPositi
 import { watchSensors, type SensorReadings } from './deviceSensors'
 import { locateByIp } from './ipLocation'
 import { diagnoseLocation, type LocationDiagnosticsReport } from './locationDiagnosis'
-import { isPlace, type LocationFix } from './locationFix'
+import { isValidLatLon, type LocationFix } from './locationFix'
 import { readLocationTimestamp, runInPresentationContext } from './locationOrdering'
 import {
   isGuessedLocation,
@@ -113,7 +113,7 @@ function keep({ lat, lon, accuracy }: LocationFix) {
 function readKept(): LocationFix | null {
   const { lat, lon, accuracy, timestamp } = asRecord(parseJson(localStore.read(KEPT))) as Partial<LocationFix>
   const age = Date.now() - Number(timestamp)
-  if (!isPlace(lat, lon) || !(age >= 0 && age < KEPT_MS)) return null
+  if (!isValidLatLon(lat, lon) || !(age >= 0 && age < KEPT_MS)) return null
   return { lat: lat!, lon: lon!, accuracy, timestamp, source: 'cached', confidence: 30 }
 }
 
@@ -152,7 +152,7 @@ async function searchInBrowser(
 
 async function askPhone({ timeout = 30_000 }: Search, mine: Stay) {
   try {
-    const fix = readPhoneFix(await phonePosition.getLocation(timeout))
+    const fix = readPhoneFix(await phoneGeolocation.getLocation(timeout))
     mine.permissionDenied = false
     return fix
   } catch (refusal) {

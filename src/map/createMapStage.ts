@@ -7,7 +7,7 @@ import { wsService } from '@/server/live/wsService'
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
 import { centerForCard } from './centerForCard'
-import { PANES, type MapStage } from './mapStage'
+import { MAP_PANES, type MapStage } from './mapStage'
 import { readSavedView, saveView } from './savedView'
 import { describeViewport, edgesOf } from './viewport'
 
@@ -42,7 +42,7 @@ export function createMapStage(
   })
   map.attributionControl.setPrefix(false)
   // Each marker has a height of its own, so that the chosen one stands above those of all panes.
-  for (const name of PANES) map.createPane(name, map.getPane('markerPane')).style.zIndex = 'auto'
+  for (const name of MAP_PANES) map.createPane(name, map.getPane('markerPane')).style.zIndex = 'auto'
 
   map.on('movestart', () => (isChosen = true))
   map.on('moveend', () => {

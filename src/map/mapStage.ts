@@ -11,7 +11,7 @@ import type { Stretch } from './own/ownMotion'
 export const ONESELF = 'oneself'
 
 /** What stands on the map, the lowest first; whoever goes from one to the next by keyboard keeps to this order. */
-export const PANES = [
+export const MAP_PANES = [
   'fuelStations',
   'eventMarkers',
   'helperMarkers',
@@ -19,9 +19,9 @@ export const PANES = [
   'requestMarkers',
   'selectedMarker',
 ] as const
-export type PaneName = (typeof PANES)[number]
+export type PaneName = (typeof MAP_PANES)[number]
 
-export interface GuidedPoint extends Stretch {
+export interface GuidedMarkerMotion extends Stretch {
   /** The direction of the road, in degrees from north; null where only the device knows which way it goes. */
   heading: number | null
   /** What is known of them there. Between two measurements it is foretold. */
@@ -45,7 +45,7 @@ export interface MapStage {
   /** The phone isn't sure whether the person moves: whatever follows them stays where it is. */
   isHeld: Ref<boolean>
   /** How the navigator moves the person's point along the road; null while nobody is guided. */
-  guided: ShallowRef<GuidedPoint | null>
+  guided: ShallowRef<GuidedMarkerMotion | null>
   /** The map that turns with the driver lies over this one. */
   isCovered: Ref<boolean>
   /** What is reported on the road, also where this map doesn't show it: the driver's own map does. */
@@ -70,7 +70,7 @@ export interface MapStage {
   leaveView(): void
 }
 
-export const mapStageKey: InjectionKey<Readonly<Ref<MapStage | undefined>>> = Symbol('mapStage')
+export const mapStageInjectionKey: InjectionKey<Readonly<Ref<MapStage | undefined>>> = Symbol('mapStage')
 
 /** For the layers of the map. They are there only while the map is. */
-export const useMapStage = () => inject(mapStageKey)!.value!
+export const useMapStage = () => inject(mapStageInjectionKey)!.value!

@@ -6,7 +6,7 @@ const MOST_MARKERS = 100
 /** About as much as a marker covers. */
 const [WIDTH, HEIGHT] = [96, 44]
 
-export interface Marked {
+export interface PlacedEntry {
   id: string
   place: LatLon
 }
@@ -15,7 +15,11 @@ export interface Marked {
  * Which of many markers are drawn in full: all that are in view, or, where they would cover each other, the first of each
  * heap. The others become points, and come forth as the map comes nearer. `keep` is drawn wherever it is.
  */
-export function thinOut<Entry extends Marked>(entries: readonly Entry[], map: Map, keep?: string | null) {
+export function thinOut<Entry extends PlacedEntry>(
+  entries: readonly Entry[],
+  map: Map,
+  keep?: string | null,
+) {
   const view = map.getBounds().pad(0.5)
   const inView = entries.filter(({ id, place }) => id === keep || view.contains([place.lat, place.lon]))
   if (inView.length <= MOST_MARKERS) return { full: inView, points: [] }
@@ -39,7 +43,7 @@ export function thinOut<Entry extends Marked>(entries: readonly Entry[], map: Ma
 const HIDDEN = 10
 
 /** Which of some markers stand behind another one at the same place: the first is in front, or `chosen`. */
-export function findCovered(marked: readonly Marked[], map: Map, chosen?: string | null) {
+export function findCovered(marked: readonly PlacedEntry[], map: Map, chosen?: string | null) {
   const marks = marked.map(({ id, place }) => ({ id, at: map.project([place.lat, place.lon]) }))
   const front = marks.filter(({ id }) => id === chosen)
   const covered = new Set<string>()

@@ -1,10 +1,10 @@
 import { computed, type Ref } from 'vue'
 import { useMapStage } from './mapStage'
-import { findCovered, thinOut, type Marked } from './thinOut'
+import { findCovered, thinOut, type PlacedEntry } from './thinOut'
 import { useSettledView } from './useSettledView'
 
 /** What of a layer is drawn in full where the map is now, and what only as points. The chosen one always is in full. */
-export function useThinnedMarkers<Entry extends Marked>(
+export function useThinnedMarkers<Entry extends PlacedEntry>(
   entries: Readonly<Ref<readonly Entry[]>>,
   chosen: () => string | null | undefined,
 ) {

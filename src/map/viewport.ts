@@ -1,6 +1,6 @@
 import type { Map } from 'leaflet'
 
-export interface Edges {
+export interface MapBounds {
   north: number
   south: number
   east: number
@@ -8,7 +8,7 @@ export interface Edges {
 }
 
 /** Of what a map shows. */
-export function edgesOf(map: Map): Edges {
+export function edgesOf(map: Map): MapBounds {
   const view = map.getBounds()
   return { north: view.getNorth(), south: view.getSouth(), east: view.getEast(), west: view.getWest() }
 }
@@ -18,7 +18,7 @@ export const wrap = (longitude: number) =>
   longitude >= -180 && longitude < 180 ? longitude : ((((longitude + 180) % 360) + 360) % 360) - 180
 
 /** What the service is told of the part of the world in view; null when that makes no sense. */
-export function describeViewport({ north, south, east, west }: Edges) {
+export function describeViewport({ north, south, east, west }: MapBounds) {
   const isSound = [north, south, east, west].every(Number.isFinite) && north <= 90 && south >= -90
   if (!isSound || north < south) return null
   const isWholeWorld = Math.abs(east - west) >= 360

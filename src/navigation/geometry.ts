@@ -1,4 +1,4 @@
-import { distanceMeters, EARTH_RADIUS, radians } from '@/lib/distanceMeters'
+import { distanceMeters, EARTH_RADIUS, toRadians } from '@/lib/distanceMeters'
 import { limit } from '@/lib/limit'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { LatLonPair } from './route'
@@ -19,10 +19,10 @@ export const turnBetween = (from: number, to: number) => ((((to - from + 180) % 
 
 /** Metres east and north of a place. Good for the next few kilometres. */
 function metersFrom(place: LatLon, [lat, lon]: LatLonPair) {
-  const narrowing = Math.cos(radians((lat + place.lat) / 2))
+  const narrowing = Math.cos(toRadians((lat + place.lat) / 2))
   return {
-    east: radians(lon - place.lon) * EARTH_RADIUS * narrowing,
-    north: radians(lat - place.lat) * EARTH_RADIUS,
+    east: toRadians(lon - place.lon) * EARTH_RADIUS * narrowing,
+    north: toRadians(lat - place.lat) * EARTH_RADIUS,
   }
 }
 
@@ -34,15 +34,15 @@ export function bearing(from: LatLonPair, to: LatLonPair): number {
 
 /** The place so many metres from another one, in a direction. Good for the next few kilometres. */
 export function placeTowards({ lat, lon }: LatLon, meters: number, heading: number): LatLon {
-  const [angle, way] = [radians(heading), degrees(meters / EARTH_RADIUS)]
+  const [angle, way] = [toRadians(heading), degrees(meters / EARTH_RADIUS)]
   return {
     lat: lat + way * Math.cos(angle),
-    lon: lon + (way * Math.sin(angle)) / Math.cos(radians(lat)),
+    lon: lon + (way * Math.sin(angle)) / Math.cos(toRadians(lat)),
   }
 }
 
 /** The point that lies a part of the way, from 0 to 1, from one point to the other. */
-export const between = (from: LatLonPair, to: LatLonPair, part: number): LatLonPair => [
+export const pointBetween = (from: LatLonPair, to: LatLonPair, part: number): LatLonPair => [
   from[0] + (to[0] - from[0]) * part,
   from[1] + (to[1] - from[1]) * part,
 ]
@@ -55,7 +55,7 @@ export function projectOnto(place: LatLon, from: LatLonPair, to: LatLonPair) {
   const part = length ? limit(-(a.east * east + a.north * north) / length, 0, 1) : 0
   return {
     part,
-    point: between(from, to, part),
+    point: pointBetween(from, to, part),
     meters: Math.hypot(a.east + east * part, a.north + north * part),
   }
 }
@@ -99,7 +99,7 @@ export function metersUpTo(line: readonly LatLonPair[], stretch: number, part: n
 }
 
 /** Converts metres driven, as the planner counts them, into metres along the route's line, which differ a little. */
-export const toLineMeters = (
+export const drivenMetersAlongLine = (
   { geometry, distance }: { geometry: readonly LatLonPair[]; distance: number },
   driven: number,
 ) => (driven / distance) * lengthsAlong(geometry).at(-1)!
@@ -114,7 +114,7 @@ export function pointAlong(
   const next = found < 0 ? line.length - 1 : Math.max(1, found)
   const [before, after] = [lengths[next - 1]!, lengths[next]!]
   const part = after > before ? limit((meters - before) / (after - before), 0, 1) : 0
-  return between(line[next - 1]!, line[next]!, part)
+  return pointBetween(line[next - 1]!, line[next]!, part)
 }
 
 /** So many points at equal distances, from the first of a line to the last. */

@@ -10,9 +10,9 @@ import {
   type CallAction,
   type CallKitReply,
   type CallNews,
-  type IncomingCallReply,
   type OutgoingCall,
   type PhoneCall,
+  type ReportIncomingCallReply,
 } from './callScreen'
 
 interface CallEvents {
@@ -100,7 +100,7 @@ export function createCallKit() {
   const isCurrent = (callId: string) => currentCall?.callId === callId
   const isAnotherCurrent = (callId: string) => Boolean(currentCall?.callId) && !isCurrent(callId)
 
-  async function present(call: PhoneCall): Promise<Partial<IncomingCallReply>> {
+  async function present(call: PhoneCall): Promise<Partial<ReportIncomingCallReply>> {
     try {
       if (isNative) return await plugin.reportIncomingCall(call)
     } catch (failure) {
@@ -194,7 +194,7 @@ export function createCallKit() {
       return action
     },
 
-    async reportIncomingCall(call: PhoneCall): Promise<IncomingCallReply> {
+    async reportIncomingCall(call: PhoneCall): Promise<ReportIncomingCallReply> {
       const { callId, callerId, callerName, callType = 'voice' } = call
       if (!callId?.trim() || isAnotherCurrent(callId)) return REFUSED
       if (!isNative && isCurrent(callId))

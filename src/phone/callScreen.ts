@@ -9,7 +9,7 @@ export interface PhoneCall {
   callType?: string | null
 }
 
-export interface IncomingCallReply {
+export interface ReportIncomingCallReply {
   success: boolean
   /** Who rings: the phone, the page, or nobody. */
   owner: 'native' | 'web' | 'none'
@@ -57,7 +57,7 @@ interface ByCallId {
 interface CallKitPlugin {
   addListener(name: 'callAction', hear: (action: CallAction) => void): Promise<unknown>
   getPendingCallAction(): Promise<CallAction & { hasPending: boolean }>
-  reportIncomingCall(call: PhoneCall): Promise<Partial<IncomingCallReply>>
+  reportIncomingCall(call: PhoneCall): Promise<Partial<ReportIncomingCallReply>>
   startCall(call: OutgoingCall): Promise<CallKitReply>
   startActiveCall(call: ActiveCall): Promise<CallKitReply>
   stopActiveCall(call: ByCallId): Promise<CallKitReply>

@@ -90,7 +90,7 @@ async function takeNativePhoto({
 
 async function chooseWebPhoto({ fromGallery = false }: PhotoOptions): Promise<CapturedPhoto | null> {
   const [file] = await chooseFiles({ accept: 'image/*', fromCamera: !fromGallery })
-  return file ? { ...(await withDataUrl(file)), format: file.type.split('/')[1] || 'jpeg' } : null
+  return file ? { ...(await toPickedPhoto(file)), format: file.type.split('/')[1] || 'jpeg' } : null
 }
 
 /** Photos from the gallery, at most `limit`; none when the person has changed their mind. */
@@ -108,7 +108,7 @@ async function pickNativePhotos(limit: number): Promise<PickedPhoto[]> {
 
 async function chooseWebPhotos(limit: number): Promise<PickedPhoto[]> {
   const files = await chooseFiles({ accept: 'image/*', multiple: true })
-  return Promise.all(files.slice(0, limit).map(withDataUrl))
+  return Promise.all(files.slice(0, limit).map(toPickedPhoto))
 }
 
 /** Not every phone keeps to the limit in its own gallery. */
@@ -161,7 +161,7 @@ async function readBlob(url: string): Promise<Blob> {
   throw new Error('The phone has handed over no picture')
 }
 
-export const withDataUrl = (blob: Blob) =>
+export const toPickedPhoto = (blob: Blob) =>
   new Promise<PickedPhoto>((resolve, reject) => {
     const reader = new FileReader()
     reader.onload = () => resolve({ dataUrl: reader.result as string, blob })

@@ -11,7 +11,7 @@ import { haptics } from './haptics'
 import { remoteConfig } from './remoteConfig'
 import {
   smartLocation,
-  type LocationDeliveryConfig,
+  type LocationDeliveryCredentials,
   type LocationDeliveryIdentity,
   type NativeReply,
   type TrackingOptions,
@@ -153,7 +153,7 @@ export function createNativePluginCoordinator() {
     /** The right to deliver positions for one session is first announced, then active. */
     async configureScopedLocationDeliveryForCurrentAuth(
       token: string,
-      delivery: LocationDeliveryConfig,
+      delivery: LocationDeliveryCredentials,
       { active = false } = {},
     ): Promise<OrderedReply> {
       const owner = normalize(token)

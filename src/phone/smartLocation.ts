@@ -31,7 +31,7 @@ export interface LocationDeliveryIdentity {
   installationId: string
 }
 
-export interface LocationDeliveryConfig extends LocationDeliveryIdentity {
+export interface LocationDeliveryCredentials extends LocationDeliveryIdentity {
   accessToken?: string
   sessionVersion?: number
 }
@@ -55,7 +55,7 @@ interface SmartLocationPlugin {
   startSmartTracking(options: Required<TrackingOptions> & { token: string }): Promise<NativeReply>
   stopSmartTracking(): Promise<NativeReply>
   configureScopedLocationDelivery(
-    delivery: LocationDeliveryConfig & { state: 'pending' | 'active' },
+    delivery: LocationDeliveryCredentials & { state: 'pending' | 'active' },
   ): Promise<NativeReply>
   suspendScopedLocationDelivery(target: Partial<LocationDeliveryIdentity>): Promise<NativeReply>
   getBackgroundLocationPermissionStatus(): Promise<BackgroundLocationPermission>
@@ -92,7 +92,7 @@ const NAME = 'SmartLocation'
 const plugin = nativePlugin<SmartLocationPlugin>(NAME)
 
 /** Where the phone is, by its own account. Unlike all below, these reject with what the phone says. */
-export const phonePosition = {
+export const phoneGeolocation = {
   getLocation: (timeout: number) => withDeadline(timeout, () => plugin.getLocation({ timeout })),
 
   /** Resolves to the end of the listening. */
@@ -160,7 +160,7 @@ export const smartLocation = {
     installationId,
     accessToken,
     sessionVersion,
-  }: LocationDeliveryConfig) =>
+  }: LocationDeliveryCredentials) =>
     phoneAnswer(() =>
       plugin.configureScopedLocationDelivery({
         state: 'active',

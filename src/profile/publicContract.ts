@@ -11,11 +11,11 @@ export const definePublicContract = <Input, Output>(schema: v.GenericSchema<Inpu
 
 export const optionalText = (length: number) => v.nullish(v.pipe(v.string(), v.maxLength(length)), null)
 export const filledText = (length: number) => v.pipe(v.string(), v.maxLength(length), v.regex(/\S/))
-export const stars = v.pipe(
+export const starRating = v.pipe(
   v.union([v.number(), v.pipe(v.string(), v.regex(/^\d+(\.\d+)?$/))]),
   v.transform(Number),
   v.minValue(0),
   v.maxValue(5),
 )
 /** Null for whoever was never rated. */
-export const rating = v.nullish(stars, null)
+export const rating = v.nullish(starRating, null)

@@ -3,7 +3,7 @@ import { readAccountDeletionCleanup } from '@/server/auth/accountDeletion'
 import { logger } from '@/server/logger'
 import { askPushService } from '@/server/push/askPushService'
 import { pushRegistrationLifecycle as lifecycle } from '@/server/push/lifecycle'
-import { flushPendingPushRevocations, registrationAddress } from '@/server/push/pushRevocations'
+import { flushPendingPushRevocations, pushRegistrationUrl } from '@/server/push/pushRevocations'
 
 const LIMIT_MS = 10_000
 
@@ -50,7 +50,7 @@ export async function registerPushInstallation(
       session_persistent: readRememberMePreference(),
       push_credential: device.credential ?? undefined,
     }
-    const reply = await askPushService('POST', registrationAddress(), {
+    const reply = await askPushService('POST', pushRegistrationUrl(), {
       limitMs: LIMIT_MS,
       authToken,
       body,

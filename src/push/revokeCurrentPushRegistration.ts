@@ -7,8 +7,8 @@ import { getInstallationIdentity, runSerialized } from '@/server/push/installati
 import { pushRegistrationLifecycle } from '@/server/push/lifecycle'
 import type { NativePushInstallation } from '@/server/push/nativePushTokenBridge'
 import { flushPendingPushRevocations, recordPendingPushRevocation } from '@/server/push/pushRevocations'
-import { endInBrowser } from './browser/endInBrowser'
-import { endOnPhone } from './native/endOnPhone'
+import { stopPushInBrowser } from './browser/stopPushInBrowser'
+import { stopPushOnPhone } from './native/stopPushOnPhone'
 
 /** The device stops receiving, whatever the service says. */
 export interface PushShutdown {
@@ -32,7 +32,7 @@ export async function revokeCurrentPushRegistration({
 }: PushRevocationOptions = {}): Promise<boolean> {
   const token = authToken ?? getAuthToken()
   if (!alreadySuspended) pushRegistrationLifecycle.suspend(token)
-  const { was, ended } = isNativeShell() ? endOnPhone(token, localFenceStarted) : endInBrowser()
+  const { was, ended } = isNativeShell() ? stopPushOnPhone(token, localFenceStarted) : stopPushInBrowser()
 
   async function tellService() {
     const identity = getInstallationIdentity()

@@ -14,7 +14,7 @@ export const fetchResponses = async (requestId: string, options?: { signal: Abor
   Responses.read(accepted(await apiService.getResponsesForRequest(requestId, options))).responses
 
 /** What a helper has offered for a request. */
-export async function fetchOwnResponsesTo(requestId: string, options: { signal: AbortSignal }) {
+export async function fetchMyResponsesTo(requestId: string, options: { signal: AbortSignal }) {
   const { data } = accepted(await apiService.getMyResponses(null, options))
   const { responses } = Responses.read({ responses: data })
   return responses.filter(({ help_request_id }) => help_request_id === requestId)

@@ -164,7 +164,7 @@ export const HelpRequest = eitherCaseObject(
 export type HelpRequest = v.InferOutput<typeof HelpRequest>
 
 /** Those without a readable time come last. */
-export function newestFirst(requests: readonly HelpRequest[]) {
+export function sortNewestFirst(requests: readonly HelpRequest[]) {
   const timeOf = ({ created_at }: HelpRequest) => Date.parse(created_at ?? '') || 0
   return [...requests].sort((one, other) => timeOf(other) - timeOf(one))
 }
@@ -197,12 +197,12 @@ export const HelpResponse = eitherCaseObject(
 export type HelpResponse = v.InferOutput<typeof HelpResponse>
 
 /** Entries for contracts that need a request's author and a known status. */
-export const strictRequestEntries = {
+export const strictRequestFields = {
   ...HelpRequest.entries,
   user_id: uuid,
   user: v.nullish(Person),
   status: v.picklist(REQUEST_STATUSES),
   helper_id: v.nullish(uuid),
 }
-export const hasMatchingRequester = ({ user, user_id }: { user?: Person | null; user_id: string }) =>
+export const hasConsistentRequester = ({ user, user_id }: { user?: Person | null; user_id: string }) =>
   !user || user.id === user_id

@@ -1,16 +1,16 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, lenientList, object, uuid, wholeNumber } from '@/lib/defineContract'
-import { contentOf, envelopeOf, listOf } from '@/server/api/replies'
-import { hasMatchingRequester, HelpRequest, PROBLEM_TYPES } from './helpRequest'
+import { envelopeOf, readReplyContent, readReplyList } from '@/server/api/replies'
+import { hasConsistentRequester, HelpRequest, PROBLEM_TYPES } from './helpRequest'
 
 const One = defineContract('HELP_REQUEST_CONTRACT_INVALID', HelpRequest)
 /** One request. */
-export const readHelpRequest = (reply: unknown): HelpRequest => One.read(contentOf(reply))
+export const readHelpRequest = (reply: unknown): HelpRequest => One.read(readReplyContent(reply))
 
 const Many = defineContract('HELP_REQUESTS_CONTRACT_INVALID', lenientList(HelpRequest))
 /** A list of requests, without those that can't be told apart. */
-export const readHelpRequests = (reply: unknown): HelpRequest[] => Many.read(listOf(reply))
+export const readHelpRequests = (reply: unknown): HelpRequest[] => Many.read(readReplyList(reply))
 
 /** The most rows that a short list of open requests holds, and what its loader asks for. */
 export const ACTIVE_HELP_REQUEST_LIMIT = 100
@@ -43,7 +43,7 @@ const ActiveRequest = v.pipe(
     created_at: v.pipe(v.string(), v.check(isTimestamp)),
   }),
   v.forward(
-    v.check(request => hasMatchingRequester(request)),
+    v.check(request => hasConsistentRequester(request)),
     ['user'],
   ),
 )

@@ -40,7 +40,7 @@ const iconsOf = (type: unknown) =>
 export { getProblemTypeName } from '@/shell/problemNames'
 export const getProblemIcon = (type: unknown) => iconsOf(type)[0]
 /** Of a type that has been chosen. */
-export const getChosenProblemIcon = (type: unknown) => iconsOf(type)[1]
+export const getFilledProblemIcon = (type: unknown) => iconsOf(type)[1]
 
 const statusNames = {
   active: 'status.active',
@@ -66,7 +66,7 @@ export const getStatusName = (status: string) => nameOf(statusNames, status)
 export const getResponseStatusName = (status: string) => nameOf(responseStatusNames, status)
 
 /** Where a request stands for the one who has made it. */
-export const sayStage = (request: HelpRequest) =>
+export const stageText = (request: HelpRequest) =>
   isUnderWay(request) ? t(`stage.${stageOf(request)}`) : getStatusName(request.status)
 
 /** The last day in words, anything else in full. */

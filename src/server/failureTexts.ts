@@ -1,7 +1,7 @@
 import { defineTexts } from '@/lib/texts'
 
 /** What other texts of failures say, too. */
-export const tooLarge = [
+export const tooLargeTranslations = [
   'Такие большие файлы сервер не принимает',
   'The server doesn’t take files this large',
 ] as const
@@ -22,7 +22,7 @@ export default defineTexts('server', {
   ],
   'status.404': ['Запрошенный ресурс не найден', 'What you asked for could not be found'],
   'status.409': ['Конфликт данных. Возможно, такая запись уже существует', 'This may exist already'],
-  'status.413': tooLarge,
+  'status.413': tooLargeTranslations,
   'status.429': [
     'Слишком много запросов. Пожалуйста, подождите немного',
     'Too many requests. Please wait a moment',

@@ -30,14 +30,14 @@ export interface LocationStopResult {
 }
 
 /** No position is sent for the account any more, and the service was told, or a newer sign-in took over. */
-export const isLocationStopped = (stop: LocationStopResult): boolean =>
+export const isLocationStopConfirmed = (stop: LocationStopResult): boolean =>
   stop.superseded === true ||
   (stop.success &&
     stop.stopped === true &&
     (stop.activeRequestCleared === true || stop.activeRequestCleanupSuperseded === true) &&
     (!stop.locationDelivery?.enabled || stop.locationDeliveryLocalConfirmed === true))
 
-export interface LocationDeliveryConfirmation {
+export interface LocationDeliveryResult {
   success: boolean
   superseded?: boolean
   code?: string
@@ -64,7 +64,7 @@ export interface LocationRuntime {
   /** Without a token whatever runs is stopped. */
   stop(options?: ForToken): Promise<LocationStopResult>
   /** Makes sure that the service gets the positions of the running tracking. */
-  confirmLocationDeliveryDemand(options?: ForToken): Promise<LocationDeliveryConfirmation>
+  confirmLocationDeliveryDemand(options?: ForToken): Promise<LocationDeliveryResult>
   getState(): { isActive: boolean }
   awaitPrivacyCleanup(options: ForToken): Promise<LocationStopResult>
   /** Running tracking goes on under the renewed token. */
@@ -110,7 +110,7 @@ export interface PushRevocationOptions {
   lifecycleGeneration?: number | null
 }
 
-export interface NotificationOptions {
+export interface LocalNotificationOptions {
   body?: string
   /** Where a click leads inside the application. */
   url?: string
@@ -122,7 +122,7 @@ export interface NotificationOptions {
 
 export interface PushClient {
   /** Shows a notification of the system, when the person allows them. */
-  showNotification(title: string, options: NotificationOptions): void
+  showNotification(title: string, options: LocalNotificationOptions): void
   /** Has this device receive push messages for the sign-in, when the person allows it. */
   initializePushNotifications(): Promise<boolean>
   revokeCurrentPushRegistration(options: PushRevocationOptions): Promise<boolean>
@@ -151,7 +151,7 @@ const clearedToken: AuthTokenUpdateResult = {
 }
 
 /** Before the first start there is nothing to end, and no reason to load what could. */
-export const idleLocation = (start: LocationRuntime['start']): LocationRuntime => ({
+export const createIdleLocationRuntime = (start: LocationRuntime['start']): LocationRuntime => ({
   start,
   stop: async () => stoppedLocation,
   awaitPrivacyCleanup: async () => stoppedLocation,
@@ -161,7 +161,7 @@ export const idleLocation = (start: LocationRuntime['start']): LocationRuntime =
 })
 
 export const featureHooks: FeatureHooks = {
-  backgroundLocation: async () => idleLocation(async () => ({ success: false })),
+  backgroundLocation: async () => createIdleLocationRuntime(async () => ({ success: false })),
   backgroundLocationPlugin: async () => ({ stop: async () => undefined }),
   nativePlugins: async () => ({
     updateAuthToken: async () => clearedToken,

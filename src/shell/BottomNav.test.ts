@@ -6,7 +6,7 @@ import BottomNav from './BottomNav.vue'
 import { useInvitationsStore } from './notices/invitationsStore'
 import { isNavigating } from './root/presence'
 import { routes } from './routes'
-import { withoutScreens } from './withoutScreens'
+import { stripRouteComponents } from './stripRouteComponents'
 
 beforeEach(() => {
   localStorage.clear()
@@ -15,7 +15,7 @@ beforeEach(() => {
 })
 
 async function open(path: string) {
-  const router = createRouter({ history: createMemoryHistory(), routes: withoutScreens(routes) })
+  const router = createRouter({ history: createMemoryHistory(), routes: stripRouteComponents(routes) })
   await router.push(path)
   return mount(BottomNav, { global: { plugins: [router] } })
 }

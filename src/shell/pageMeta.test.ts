@@ -11,9 +11,9 @@ import { routes } from './routes'
 import { open } from './testRouter'
 
 vi.mock('./routes', async importOriginal => {
-  const { withoutScreens } = await import('./withoutScreens')
+  const { stripRouteComponents } = await import('./stripRouteComponents')
   const { routes, ...others } = await importOriginal<{ routes: RouteRecordRaw[] }>()
-  return { ...others, routes: withoutScreens(routes) }
+  return { ...others, routes: stripRouteComponents(routes) }
 })
 
 const router = createRouter({ history: createMemoryHistory(), routes })

@@ -5,9 +5,9 @@ import { isSignedIn } from './root/presence'
 import { open, resetToSignedOut } from './testRouter'
 
 vi.mock('./routes', async importOriginal => {
-  const { withoutScreens } = await import('./withoutScreens')
+  const { stripRouteComponents } = await import('./stripRouteComponents')
   const { routes, ...others } = await importOriginal<{ routes: RouteRecordRaw[] }>()
-  return { ...others, routes: withoutScreens(routes) }
+  return { ...others, routes: stripRouteComponents(routes) }
 })
 
 beforeEach(resetToSignedOut)

@@ -3,7 +3,7 @@ import { createMemoryHistory, createRouter } from 'vue-router'
 import { expect, it } from 'vitest'
 import AppRoot from './AppRoot.vue'
 import { routes } from './routes'
-import { withoutScreens } from './withoutScreens'
+import { stripRouteComponents } from './stripRouteComponents'
 
 it.each([
   ['/chats', '/my-chats', 'my-chats'],
@@ -17,7 +17,7 @@ it.each([
   ['/call/5', '/call/5', 'not-found'],
   ['/chat', '/chat', 'not-found'],
 ])('leads %s to %s, the screen %s', async (address, end, name) => {
-  const router = createRouter({ history: createMemoryHistory(), routes: withoutScreens(routes) })
+  const router = createRouter({ history: createMemoryHistory(), routes: stripRouteComponents(routes) })
   await router.push(address)
   expect([router.currentRoute.value.fullPath, router.currentRoute.value.name]).toEqual([end, name])
 })

@@ -44,7 +44,7 @@ const NotFoundView: Screen = () => import('./NotFoundView.vue')
 /** Where the files of the administration lie is told only to those who go there. */
 const administration = () => import('@/admin/adminScreens')
 const forAdmins =
-  (name: keyof Awaited<ReturnType<typeof administration>>['adminScreens']): Screen =>
+  (name: keyof Awaited<ReturnType<typeof administration>>['adminScreenLoaders']): Screen =>
   async () =>
     (await administration()).loadAdminScreen(name)
 

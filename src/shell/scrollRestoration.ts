@@ -23,7 +23,7 @@ interface Place {
 let showsAnother: (() => boolean) | null = null
 
 /** For a screen that always opens on its first tab: a scroll position left on another tab isn't restored. */
-export function useFirstTabScrollRestoration(tab: Readonly<Ref<unknown>>) {
+export function useFirstTabOnlyScrollRestoration(tab: Readonly<Ref<unknown>>) {
   const first = tab.value
   const isAnother = (showsAnother = () => tab.value !== first)
   onScopeDispose(() => showsAnother === isAnother && (showsAnother = null))

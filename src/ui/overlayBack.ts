@@ -1,5 +1,5 @@
+import { forgetPress, ignoreDoublePress } from '@/lib/ignoreDoublePress'
 import { listen } from '@/lib/listen'
-import { forgetPress, tellReplaced } from '@/lib/useMeantPresses'
 
 /** Asked of the page before anything goes back; whoever cancels it has closed something instead. */
 export const OVERLAY_BACK_EVENT = 'kivrel:overlay-back'
@@ -34,7 +34,7 @@ export function openOverlay({ back, rank = 0, layer = 0, uncovered = () => {} }:
       const covered = isTop() ? overlays.at(-2) : undefined
       if (overlays.includes(overlay)) overlays.splice(overlays.indexOf(overlay), 1)
       covered?.uncovered()
-      tellReplaced()
+      ignoreDoublePress()
     },
   }
 }

@@ -8,7 +8,7 @@ import { startService } from '../../local-service/startService'
 import type { Seed } from '../../local-service/seeds'
 import type { State } from '../../local-service/state'
 import type { changeable } from '../../local-service/testControls/testControls'
-import type { ServiceEvent } from '../../src/server/live/events'
+import type { ServiceEventName } from '../../src/server/live/events'
 
 /** Collections come as lists of their records. */
 type Dump = {
@@ -101,7 +101,7 @@ export async function startTestService(client: keyof typeof clients) {
     /** Whose pages hear what happens, by the keys of the demo people. */
     connectedPeople: async () => (await call<{ people: string[] }>('GET', 'sockets')).people,
 
-    emit: (to: PersonKey | 'all', event: ServiceEvent, payload: unknown = {}) =>
+    emit: (to: PersonKey | 'all', event: ServiceEventName, payload: unknown = {}) =>
       call('POST', 'emit', { to, event, payload }),
 
     /** What the assistant says to somebody's next questions: members of the usual answer, or the code of a refusal. */

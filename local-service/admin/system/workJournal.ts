@@ -1,6 +1,10 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
-import { KINDS, STATUSES, type WorkJournalEntry } from '../../../src/admin/system/workJournal/journalPage'
+import {
+  JOURNAL_KINDS,
+  JOURNAL_STATUSES,
+  type WorkJournalEntry,
+} from '../../../src/admin/system/workJournal/journalPage'
 import { ago, days, hours } from '../../demo'
 import { rows, rowsUpTo } from '../../fields'
 import type { Service } from '../../service'
@@ -16,11 +20,11 @@ const List = v.object({
   status: v.pipe(
     v.string(),
     v.transform(text => text.split(',')),
-    v.array(v.picklist(STATUSES)),
+    v.array(v.picklist(JOURNAL_STATUSES)),
   ),
   limit: v.optional(rowsUpTo(200), '25'),
   offset: v.optional(rows, '0'),
-  kind: v.optional(v.picklist(KINDS)),
+  kind: v.optional(v.picklist(JOURNAL_KINDS)),
 })
 
 /** What was found out about cases, and what the owner has decided. */

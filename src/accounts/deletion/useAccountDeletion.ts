@@ -7,9 +7,9 @@ import {
   setAccountDeletionCleanupMarker,
 } from '@/server/auth/accountDeletion'
 import { useAuthStore } from '@/server/auth/authStore'
-import { changeAuthStorage } from '@/server/auth/changeAuthStorage'
+import { withAuthStorageLock } from '@/server/auth/withAuthStorageLock'
 import { logger } from '@/server/logger'
-import { createFormError } from '../useAccountForm'
+import { createValidationError } from '../useAccountForm'
 
 /** Deletes the account of whoever is signed in. Once begun, it goes on without its screen. */
 export function useAccountDeletion() {
@@ -22,12 +22,12 @@ export function useAccountDeletion() {
     if (!auth.user) await auth.checkAuth()
     const session = auth.captureAuthSession()
     const { authToken, accountId } = session
-    if (!authToken || !accountId) throw createFormError('deleteAccount.error.sessionExpired')
+    if (!authToken || !accountId) throw createValidationError('deleteAccount.error.sessionExpired')
     const hasSomebodyElseSignedIn = () => auth.isAuthenticated && !auth.isAuthSessionCurrent(session)
 
     // Whatever happens after this, the next start finishes the clean-up.
     const isMarked = await changeMarker(() => setAccountDeletionCleanupMarker(accountId))
-    if (!isMarked) throw createFormError('deleteAccount.error.cleanupPreparation')
+    if (!isMarked) throw createValidationError('deleteAccount.error.cleanupPreparation')
     try {
       accepted(await apiService.deleteAccount(password, phrase, { authToken }))
     } catch (failure) {
@@ -52,7 +52,7 @@ export function useAccountDeletion() {
   return { isDeleted, deleteAccount }
 }
 
-const changeMarker = (change: () => boolean) => changeAuthStorage(async () => change()).catch(() => false)
+const changeMarker = (change: () => boolean) => withAuthStorageLock(async () => change()).catch(() => false)
 
 /** Whether the account is still there after a failed deletion; null when nobody can tell. */
 async function stillExists(failure: unknown): Promise<boolean | null> {

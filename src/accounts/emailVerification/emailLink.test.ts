@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { readVerification } from './emailLink'
+import { readVerificationOutcome } from './emailLink'
 
 it.each([
   ['success', { success: true }],
@@ -8,7 +8,7 @@ it.each([
   ['already', { success: true, data: { status: 'already_verified' } }],
   ['already', { success: true, status: 'already_verified', data: { status: 'active' } }],
   ['error', {}],
-])('reads %s from %j', (outcome, reply) => expect(readVerification(reply)).toBe(outcome))
+])('reads %s from %j', (outcome, reply) => expect(readVerificationOutcome(reply)).toBe(outcome))
 
 it('takes a refusal in data for none', () =>
-  expect(() => readVerification({ success: true, data: { success: false } })).toThrow())
+  expect(() => readVerificationOutcome({ success: true, data: { success: false } })).toThrow())

@@ -1,5 +1,5 @@
 import type { LocationQuery } from 'vue-router'
-import { accepted, nestedRecords } from '@/server/api/replies'
+import { accepted, replyAndNestedData } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
 
 const OUTCOMES = ['success', 'already', 'error'] as const
@@ -13,8 +13,8 @@ export const readEmailLink = ({ token, kind, status }: LocationQuery) => ({
 })
 
 /** How the service has answered the token; fails when it says no. */
-export function readVerification(reply: unknown): EmailOutcome {
-  const records = nestedRecords(accepted(reply))
+export function readVerificationOutcome(reply: unknown): EmailOutcome {
+  const records = replyAndNestedData(accepted(reply))
   if (records.some(({ status }) => status === 'already_verified')) return 'already'
   return records.some(({ success }) => success === true) ? 'success' : 'error'
 }

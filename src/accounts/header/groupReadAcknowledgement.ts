@@ -1,7 +1,7 @@
 import { asRecord } from '@/lib/unknown'
 import { acknowledged } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
-import type { ClientEvent } from '@/server/live/events'
+import type { ClientEventName } from '@/server/live/events'
 import { wsService } from '@/server/live/wsService'
 
 /** The chats learn from this that messages were read without the live connection. */
@@ -21,7 +21,7 @@ type Outcome =
 interface Reading {
   kind: 'city' | 'global'
   /** The event of the live connection, and what it carries; null when there is nothing to tell. */
-  acknowledgement: { event: ClientEvent; payload: Record<string, unknown> } | null
+  acknowledgement: { event: ClientEventName; payload: Record<string, unknown> } | null
   /** The same by an ordinary request, for when there is no live connection. */
   httpAcknowledge?: (payload: Record<string, unknown>) => Promise<unknown>
 }

@@ -9,13 +9,13 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { useOwnerId } from '@/server/auth/useOwnerId'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { lazyFeatures } from '@/shell/root/lazyFeatures'
-import { defineAccountState } from './defineAccountState'
+import { definePerAccountState } from './definePerAccountState'
 import { GROUP_CHAT_READ_HTTP_SYNC_EVENT } from './groupReadAcknowledgement'
 
 /** Everybody hears of each message in the chat of everybody: while many write there, all would ask at once. */
 const LONGEST_REST_MS = 3000
 
-const useKeptCount = defineAccountState(0)
+const useKeptCount = definePerAccountState(0)
 
 /** A screen shows all the chats, and counts what is unread in them. */
 let isCounted = false

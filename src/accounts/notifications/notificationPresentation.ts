@@ -1,5 +1,5 @@
 import { calendarDaysSince } from '@/lib/calendarDaysSince'
-import { relativeTime, dayAndMonth, formatDate, fromNow } from '@/lib/formatDate'
+import { relativeTime, dateWithYearIfNeeded, formatDate, fromNow } from '@/lib/formatDate'
 import { defineTexts, pluralCategory, translate } from '@/lib/texts'
 import { isRecord, parseJson } from '@/lib/unknown'
 import { notificationTemplates } from './notificationCatalog'
@@ -68,7 +68,7 @@ export function formatNotificationDayLabel(dayKey: string, now: number): string 
   if (days === 1) return t('yesterday')
   return days > 1 && days < 7
     ? formatDate(date.getTime(), { weekday: 'long' })
-    : dayAndMonth(date.getTime(), 'long', now)
+    : dateWithYearIfNeeded(date.getTime(), 'long', now)
 }
 
 export function formatNotificationRelativeTime(when: string | undefined, now: number): string {
@@ -78,7 +78,7 @@ export function formatNotificationRelativeTime(when: string | undefined, now: nu
   const time = Math.min(date.getTime(), now)
   if (now - time < 24 * 60 * 60_000) return fromNow(time, now)
   const days = calendarDaysSince(date, now)
-  return days < 7 ? relativeTime(-days, 'day') : dayAndMonth(time, 'short', now)
+  return days < 7 ? relativeTime(-days, 'day') : dateWithYearIfNeeded(time, 'short', now)
 }
 
 function localDay(date: Date): string {

@@ -1,11 +1,11 @@
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
-import { defineAccountState } from '../header/defineAccountState'
+import { definePerAccountState } from '../header/definePerAccountState'
 import { createNotificationListState } from './notificationList'
+import { useNotificationActions } from './useNotificationActions'
 import { useNotificationList } from './useNotificationList'
-import { useNotificationSteps } from './useNotificationSteps'
 
-const useKeptList = defineAccountState(createNotificationListState())
+const useKeptList = definePerAccountState(createNotificationListState())
 
 /** The newest notifications, for as long as the header is shown. */
 export function useNotificationBell() {
@@ -14,6 +14,6 @@ export function useNotificationBell() {
   return {
     list,
     ...useNotificationList(list, 10),
-    ...useNotificationSteps(list, Symbol('notification-bell')),
+    ...useNotificationActions(list, Symbol('notification-bell')),
   }
 }

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { settings } from '@/settings'
-import { buildTelegramAppLink, linkLifetimeSeconds, validateTelegramVerificationLink } from './telegramLink'
+import { buildTelegramAppLink, readLifetimeSeconds, validateTelegramVerificationLink } from './telegramLink'
 
 const { telegramHost } = settings
 const startParam = 'a-'.repeat(21) + '_'
@@ -52,5 +52,5 @@ it.each([
   [undefined, 900],
   ['soon', 900],
 ])('lets a link of %s seconds hold for %i', (expiresIn, seconds) =>
-  expect(linkLifetimeSeconds(expiresIn)).toBe(seconds),
+  expect(readLifetimeSeconds(expiresIn)).toBe(seconds),
 )

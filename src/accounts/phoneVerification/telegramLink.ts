@@ -29,7 +29,7 @@ export function buildTelegramAppLink(botUsername: string, startParam: string): s
 }
 
 /** How long the link holds. */
-export function linkLifetimeSeconds(expiresIn: unknown): number {
+export function readLifetimeSeconds(expiresIn: unknown): number {
   const seconds = Math.floor(Number(expiresIn))
   return Number.isFinite(seconds) ? limit(seconds, 30, 3600) : 900
 }

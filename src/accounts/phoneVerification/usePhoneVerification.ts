@@ -14,7 +14,7 @@ import { useKnownUser } from '../useKnownUser'
 import { openTelegram } from './openTelegram'
 import { INVALID_RESPONSE, phoneVerificationErrorMessage } from './phoneVerificationErrors'
 import t from './phoneVerificationTexts'
-import { linkLifetimeSeconds, validateTelegramVerificationLink, type TelegramLink } from './telegramLink'
+import { readLifetimeSeconds, validateTelegramVerificationLink, type TelegramLink } from './telegramLink'
 
 const Started = defineContract(
   INVALID_RESPONSE,
@@ -81,7 +81,7 @@ export function usePhoneVerification(whenVerified = () => {}) {
       if (!run.current) return
       const link = validateTelegramVerificationLink(data.botLink, data.botUsername)
       if (!link) throw codedError(INVALID_RESPONSE)
-      const seconds = linkLifetimeSeconds(data.expiresIn)
+      const seconds = readLifetimeSeconds(data.expiresIn)
       const wasLinked = Boolean(user.value?.telegram_verified)
       attempt.value = { ...link, run, minutes: Math.ceil(seconds / 60), wasLinked }
       say('waiting')

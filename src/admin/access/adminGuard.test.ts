@@ -7,9 +7,9 @@ import { adminSessionStatus } from './adminSession'
 import { answer, storeAsOtherTab, stubService, testSignInReply } from './testAdmin'
 
 vi.mock('@/shell/routes', async importOriginal => {
-  const { withoutScreens } = await import('@/shell/withoutScreens')
+  const { stripRouteComponents } = await import('@/shell/stripRouteComponents')
   const { routes, ...others } = await importOriginal<{ routes: RouteRecordRaw[] }>()
-  return { ...others, routes: withoutScreens(routes) }
+  return { ...others, routes: stripRouteComponents(routes) }
 })
 
 const shownPath = () => router.currentRoute.value.fullPath

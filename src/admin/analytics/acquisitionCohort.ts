@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, object, wholeNumber } from '@/lib/defineContract'
 import {
-  ANALYTICS_PERIODS,
+  ANALYTICS_PERIOD_DAYS,
   isFromFuture,
   isStale,
   utcMoment,
@@ -73,7 +73,7 @@ const Reply = defineContract(
   object({
     analytics: object({
       schemaVersion: v.literal(1),
-      periodDays: v.picklist(ANALYTICS_PERIODS),
+      periodDays: v.picklist(ANALYTICS_PERIOD_DAYS),
       generatedAt: utcMoment,
       acquisitionCohort: v.nullish(Cohort),
     }),

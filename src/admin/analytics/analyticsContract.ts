@@ -2,8 +2,8 @@ import * as v from 'valibot'
 import { defineContract, object, time, wholeNumber } from '@/lib/defineContract'
 import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
 
-export const ANALYTICS_PERIODS = [7, 30, 90] as const
-export type AnalyticsPeriod = (typeof ANALYTICS_PERIODS)[number]
+export const ANALYTICS_PERIOD_DAYS = [7, 30, 90] as const
+export type AnalyticsPeriod = (typeof ANALYTICS_PERIOD_DAYS)[number]
 
 const STALE_MS = 5 * 60_000
 const CLOCK_DIFFERENCE_MS = 60_000
@@ -63,7 +63,7 @@ const Analytics = defineContract(
     analytics: v.pipe(
       object({
         schemaVersion: v.literal(1),
-        periodDays: v.picklist(ANALYTICS_PERIODS),
+        periodDays: v.picklist(ANALYTICS_PERIOD_DAYS),
         generatedAt: v.pipe(
           time,
           v.transform(text => new Date(text).toISOString()),

@@ -1,4 +1,4 @@
-export type RowControl =
+export type RowControlName =
   | 'project-editorial'
   | 'instagram-preview'
   | 'publish'
@@ -9,5 +9,5 @@ export type RowControl =
   | 'review'
 
 /** The id of a control in an article's row, to which dialogs give the focus back. */
-export const rowControlId = (control: RowControl, articleId: number) =>
+export const rowControlId = (control: RowControlName, articleId: number) =>
   `admin-article-${control}-${articleId}`

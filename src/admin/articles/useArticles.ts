@@ -8,9 +8,9 @@ import t from './articlesTexts'
 const PAGE_SIZE = 100
 const AROUND = 10
 
-export const STATUSES = ['draft', 'published', 'archived'] as const
+export const ARTICLE_STATUSES = ['draft', 'published', 'archived'] as const
 
-type Status = (typeof STATUSES)[number]
+type Status = (typeof ARTICLE_STATUSES)[number]
 
 interface Articles {
   /** What they were asked for by; missing for all. */

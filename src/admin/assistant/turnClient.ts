@@ -15,13 +15,13 @@ import { isUnclear } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { DESIGNS, type DesignId } from './designs'
 import {
-  checkAcknowledgement,
+  assertDeliveryAcknowledged,
   parseAdminAssistantTurn,
   parseStoredTurn,
   parseStoredTurns,
   parseTurnStatus,
   TURN_LIFE_MS,
-  turnKey,
+  turnStorageKey,
   type AdminAssistantDelivery,
   type AdminAssistantTurn,
 } from './turnContracts'
@@ -50,7 +50,7 @@ export const beginTurn = (designId: DesignId, signal: AbortSignal): Promise<Deli
     await sweepExpiredAdminAssistantTurns()
     const turn = await enter(requestId, () => ({
       schemaVersion: 1,
-      storageKey: turnKey({ ownerAdminId, requestId }),
+      storageKey: turnStorageKey({ ownerAdminId, requestId }),
       ownerAdminId,
       requestId,
       designId,
@@ -115,7 +115,7 @@ async function acknowledge(
   const { requestId, designId, expiresAt, delivery } = turn
   if (turn.state !== 'acknowledged') {
     const { deliveryId, publishClaimId } = delivery
-    checkAcknowledgement(await ask(`/${requestId}/ack`, { deliveryId, publishClaimId }), delivery)
+    assertDeliveryAcknowledged(await ask(`/${requestId}/ack`, { deliveryId, publishClaimId }), delivery)
     await enter(requestId, () => ({ ...turn, state: 'acknowledged' }))
   }
   return { designId, text: delivery.result.text, expiresAt }
@@ -161,7 +161,7 @@ const operate = <Result>(
         },
         async enter(requestId, decide) {
           current()
-          return mutateAdminAssistantTurn(turnKey({ ownerAdminId, requestId }), stored => {
+          return mutateAdminAssistantTurn(turnStorageKey({ ownerAdminId, requestId }), stored => {
             const turn = decide(stored && parseStoredTurn(stored))
             const { requiredPermission } = DESIGNS[turn.designId]
             if (!hasAdminPermission(current().profile, requiredPermission)) throw createHttpError(403)

@@ -66,7 +66,10 @@ export const parseTurnStatus = (reply: unknown, requestId: string) =>
   ).read(reply).status
 
 /** The service knows that this answer has arrived. */
-export const checkAcknowledgement = (reply: unknown, { requestId, deliveryId }: AdminAssistantDelivery) =>
+export const assertDeliveryAcknowledged = (
+  reply: unknown,
+  { requestId, deliveryId }: AdminAssistantDelivery,
+) =>
   defineContract(
     RESPONSE_INVALID,
     v.strictObject({
@@ -80,7 +83,7 @@ export const checkAcknowledgement = (reply: unknown, { requestId, deliveryId }: 
 
 export const TURN_LIFE_MS = 24 * 60 * 60_000
 
-export const turnKey = ({ ownerAdminId, requestId }: { ownerAdminId: string; requestId: string }) =>
+export const turnStorageKey = ({ ownerAdminId, requestId }: { ownerAdminId: string; requestId: string }) =>
   `admin-assistant-turn.v1:${ownerAdminId}:${requestId}`
 
 const Turn = v.pipe(
@@ -97,7 +100,7 @@ const Turn = v.pipe(
     state: v.picklist(['pending', 'stored', 'acknowledged']),
     delivery: v.nullable(v.strictObject({ requestId: v.string(), ...answer })),
   }),
-  v.check(turn => turn.storageKey === turnKey(turn)),
+  v.check(turn => turn.storageKey === turnStorageKey(turn)),
   v.check(({ createdAt, expiresAt }) => createdAt <= Date.now() && expiresAt === createdAt + TURN_LIFE_MS),
   v.check(({ requestId, state, delivery }) =>
     delivery ? delivery.requestId === requestId : state === 'pending',

@@ -4,12 +4,12 @@ import { color, DashboardBlock, link, place, text } from './dashboardBlocks'
 
 /** What operators read and write of the blocks. */
 
-export const BLOCK_TYPES = ['ad', 'tip', 'partner'] as const
-export type BlockType = (typeof BLOCK_TYPES)[number]
+export const DASHBOARD_BLOCK_TYPES = ['ad', 'tip', 'partner'] as const
+export type DashboardBlockType = (typeof DASHBOARD_BLOCK_TYPES)[number]
 
 const CODE = 'DASHBOARD_BLOCKS_CONTRACT_INVALID'
 
-const rank = ({ type }: DashboardBlock) => BLOCK_TYPES.indexOf(type)
+const rank = ({ type }: DashboardBlock) => DASHBOARD_BLOCK_TYPES.indexOf(type)
 
 const Blocks = defineContract(
   CODE,
@@ -49,7 +49,7 @@ const hasNoForgottenScheme = (address: string | null) =>
 const Form = defineContract(
   'DASHBOARD_BLOCK_FORM_INVALID',
   object({
-    type: v.picklist(BLOCK_TYPES),
+    type: v.picklist(DASHBOARD_BLOCK_TYPES),
     title: v.pipe(text(200), v.nonEmpty()),
     title_en: optional(200),
     content: optional(5000),

@@ -3,12 +3,12 @@ import { defineContract, object, time, wholeNumber } from '@/lib/defineContract'
 import { normalizeNotificationNavigationPath } from '@/shell/back/notificationPath'
 import t from './broadcastTexts'
 
-export const TARGETS = ['all', 'active', 'helpers', 'users_with_requests'] as const
+export const BROADCAST_TARGETS = ['all', 'active', 'helpers', 'users_with_requests'] as const
 export const TITLE_LENGTH = 120
 export const BODY_LENGTH = 500
 
 export const Broadcast = v.object({
-  target: v.picklist(TARGETS),
+  target: v.picklist(BROADCAST_TARGETS),
   title: v.pipe(
     v.string(),
     v.trim(),
@@ -43,7 +43,7 @@ const Result = defineContract(
   'ADMIN_BROADCAST_CONTRACT_INVALID',
   v.pipe(
     object({
-      target: v.picklist(TARGETS),
+      target: v.picklist(BROADCAST_TARGETS),
       recipients: wholeNumber,
       delivered: wholeNumber,
       failed: wholeNumber,

@@ -5,9 +5,9 @@ import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
 import { adminProfile } from '../access/adminSession'
 import { adminRequest } from '../frame/adminRequest'
-import { createAttempts, type Attempt } from '../frame/createAttempts'
+import { createRetryableAttempts, type Attempt } from '../frame/createRetryableAttempts'
 import { isSame } from '../frame/isSame'
-import { useAdminChange } from '../frame/useAdminChange'
+import { useAdminChanges } from '../frame/useAdminChanges'
 import { Broadcast, parseBroadcastResult, readBroadcastForm, type BroadcastResult } from './broadcastContract'
 import t from './broadcastTexts'
 
@@ -21,12 +21,12 @@ export interface SentBroadcast extends Broadcast, BroadcastResult {
 }
 
 /** Nobody gets the same twice. */
-const attempts = createAttempts('adminBroadcasts', Broadcast)
+const attempts = createRetryableAttempts('adminBroadcasts', Broadcast)
 
 /** A push message to many people: written, checked, agreed to and sent once. */
 export function useBroadcast() {
   const toast = useToast()
-  const change = useAdminChange()
+  const change = useAdminChanges()
   const form = reactive({ ...emptyForm })
   const checked = computed(() => readBroadcastForm(form))
   const linkMistake = ref('')

@@ -3,17 +3,17 @@ import { statusOf } from '@/server/api/requestErrors'
 import { useConnections } from '../articles/publishing/useConnections'
 import { useSettingsForm } from '../settings/useSettingsForm'
 import t from './channelsTexts'
-import { useMax } from './useMax'
+import { useMaxChannel } from './useMaxChannel'
 
-export const TABS = ['overview', 'telegram', 'vk', 'max', 'instagram'] as const
-export type ChannelTab = (typeof TABS)[number]
+export const CHANNEL_TABS = ['overview', 'telegram', 'vk', 'max', 'instagram'] as const
+export type ChannelTab = (typeof CHANNEL_TABS)[number]
 /** Those whose connection the service watches. */
 export const MONITORED_CHANNELS = ['telegram', 'vk', 'max'] as const
 
 /** Where news go, by which rules, and whether they arrive there. */
 export function useChannels() {
   const rules = useSettingsForm()
-  const max = useMax()
+  const max = useMaxChannel()
   const {
     content: connections,
     state: connectionsState,
@@ -52,4 +52,4 @@ export function useChannels() {
   void load()
   return { connections, state, errorTitle, rules, max, tab, open, refresh, save }
 }
-export type Channels = ReturnType<typeof useChannels>
+export type ChannelsState = ReturnType<typeof useChannels>

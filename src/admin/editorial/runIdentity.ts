@@ -18,7 +18,7 @@ function editorialRunStorageKey(adminId: unknown): string {
 }
 
 /** The id of the administrator's run; empty when there is none. */
-export function readRunId(adminId: unknown): string {
+export function readStoredRunId(adminId: unknown): string {
   const stored = localStore.read(editorialRunStorageKey(adminId))
   if (stored === undefined) throw new Error('The storage can’t be read')
   return isRunId(stored) ? stored : ''
@@ -34,7 +34,7 @@ const inTurn = <T>(task: () => Promise<T>) => withTabLock('kivrel-editorial-run'
  */
 export const claimRunId = (adminId: unknown, known: string): Promise<string> =>
   inTurn(async () => {
-    const stored = readRunId(adminId)
+    const stored = readStoredRunId(adminId)
     if (stored) return stored
     const id = known || generateUuidV4()
     if (!localStore.write(editorialRunStorageKey(adminId), id)) throw codedError(RUN_NOT_KEPT)
@@ -44,5 +44,5 @@ export const claimRunId = (adminId: unknown, known: string): Promise<string> =>
 /** Forgets a run that is over, but never the next one, which another tab may have begun. */
 export const forgetRunId = (adminId: unknown, id: string): Promise<void> =>
   inTurn(async () => {
-    if (readRunId(adminId) === id) localStore.remove(editorialRunStorageKey(adminId))
+    if (readStoredRunId(adminId) === id) localStore.remove(editorialRunStorageKey(adminId))
   })

@@ -6,7 +6,7 @@ import { adminProfile } from '../access/adminSession'
 import { isUnclear } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
 import { parseEditorialRun, type EditorialRun } from './editorialContracts'
-import { claimRunId, forgetRunId, readRunId, RUN_NOT_KEPT } from './runIdentity'
+import { claimRunId, forgetRunId, readStoredRunId, RUN_NOT_KEPT } from './runIdentity'
 import t from './runTexts'
 
 const PATH = '/admin/project-editorial/runs'
@@ -29,7 +29,7 @@ export function useEditorialRun() {
   }
 
   async function look({ signal }: Run) {
-    turnTo(readRunId(adminId))
+    turnTo(readStoredRunId(adminId))
     if (!id.value) return
     const reply = await adminRequest(`${PATH}/${id.value}`, { signal, seconds: 60 })
     outcome.value = parseEditorialRun(reply, id.value)

@@ -74,7 +74,7 @@ const MENU = [
 ] as const
 
 /** The menu entries that this administrator may open, without empty groups. */
-export const adminMenu = (admin: AdminProfile | null) =>
+export const adminMenuFor = (admin: AdminProfile | null) =>
   MENU.map(({ group, entries }) => ({
     title: t(`group.${group}`),
     entries: entries

@@ -6,10 +6,10 @@ export const shortId = (id: string) => (id.length > 12 ? `${id.slice(0, 8)}…\u
 const LONGEST = 90
 
 /** What people have written at any length, within a sentence of ours. */
-export function shortened(text: string): string {
+export function truncateText(text: string): string {
   const letters = [...text]
   return letters.length > LONGEST ? `${letters.slice(0, LONGEST - 3).join('')}…` : text
 }
 
 /** What people call themselves, fit for a line with words of ours and for a row among others. */
-export const shortName = (name: string) => shortened(withoutBidiControls(name).trim())
+export const truncateUserText = (name: string) => truncateText(withoutBidiControls(name).trim())

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { object, wholeNumber } from '@/lib/defineContract'
-import { shortName } from './inShort'
+import { truncateUserText } from './inShort'
 
 /* What replies with people and their cases have in common. */
 
@@ -13,7 +13,7 @@ export const trimmedText = v.pipe(
 /** What somebody is called, only to be shown. */
 export const name = v.pipe(
   trimmedText,
-  v.transform(text => shortName(text ?? '') || null),
+  v.transform(text => truncateUserText(text ?? '') || null),
 )
 
 /** Blank is as much as null or missing. */
@@ -41,8 +41,8 @@ export const rowsWithUniqueIds = <Row extends v.GenericSchema<unknown, { id: str
 export const PAGE_SIZE = 50
 
 /** The page and the filters with which a list is asked for. An empty filter filters nothing. */
-export type Wanted = { page: number } & Record<string, string | number | undefined>
-export function listQuery(wanted: Wanted) {
+export type ListFilters = { page: number } & Record<string, string | number | undefined>
+export function listQuery(wanted: ListFilters) {
   const given = Object.entries({ limit: PAGE_SIZE, ...wanted }).filter(([, value]) => value)
   return new URLSearchParams(given.map(([name, value]) => [name, String(value)]))
 }

@@ -1,6 +1,6 @@
 import { defineComponent, h, provide, type Component } from 'vue'
 import { useRoute } from 'vue-router'
-import { hasOwnSignInKey } from '@/lib/useLatest'
+import { ownSignInInjectionKey } from '@/lib/useLatest'
 import { canAccessAdminPath } from '../access/adminAccess'
 import { adminProfile, adminSignInId } from '../access/adminSession'
 
@@ -11,7 +11,7 @@ import { adminProfile, adminSignInId } from '../access/adminSession'
 export const remountPerSignIn = (screen: Component) =>
   defineComponent({
     setup() {
-      provide(hasOwnSignInKey, true)
+      provide(ownSignInInjectionKey, true)
       const { path } = useRoute()
       return () =>
         canAccessAdminPath(adminProfile.value, path) ? h(screen, { key: adminSignInId.value }) : null

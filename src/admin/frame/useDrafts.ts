@@ -2,9 +2,9 @@ import { ref, type UnwrapRef } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { protectDraft } from '@/shell/recovery/typing'
 import { isSame } from './isSame'
-import type { AdminChange, AdminChanges } from './useAdminChange'
+import type { AdminChange, AdminChanges } from './useAdminChanges'
 
-export interface Draft<Row, Form> {
+export interface RecordDraft<Row, Form> {
   /** As it was when the writing began; undefined for a new one. */
   record: Row
   form: Form
@@ -20,7 +20,7 @@ export interface Draft<Row, Form> {
 export function useDrafts<Row extends { id: string | number } | undefined, Form extends object>(
   formOf: (record: Row) => Form,
 ) {
-  type Written = Draft<Row, Form>
+  type Written = RecordDraft<Row, Form>
   const shown = ref<Written | null>(null)
   const drafts = new Map<unknown, Written>()
   const isWritten = ({ record, form }: Written) => !isSame(form, formOf(record))

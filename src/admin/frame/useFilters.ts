@@ -4,10 +4,10 @@ import * as v from 'valibot'
 import { pendingScreen } from '@/shell/recovery/pendingScreen'
 
 /** One of these, or the first where the address names none. */
-export const choiceInAddress = <const Value extends string>(values: readonly [Value, ...Value[]]) =>
+export const choiceFilter = <const Value extends string>(values: readonly [Value, ...Value[]]) =>
   v.fallback(v.picklist(values), values[0])
-export const wordsInAddress = v.fallback(v.pipe(v.string(), v.trim()), '')
-export const pageInAddress = v.fallback(v.pipe(v.string(), v.toNumber(), v.safeInteger(), v.minValue(1)), 1)
+export const textFilter = v.fallback(v.pipe(v.string(), v.trim()), '')
+export const pageFilter = v.fallback(v.pipe(v.string(), v.toNumber(), v.safeInteger(), v.minValue(1)), 1)
 
 /**
  * What a list is narrowed down by, and its page. It stands in the address, so that whoever has looked at something else

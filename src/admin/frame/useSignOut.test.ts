@@ -9,9 +9,9 @@ import { stubService, testSignInReply } from '../access/testAdmin'
 import { useSignOut } from './useSignOut'
 
 vi.mock('@/shell/routes', async importOriginal => {
-  const { withoutScreens } = await import('@/shell/withoutScreens')
+  const { stripRouteComponents } = await import('@/shell/stripRouteComponents')
   const { routes, ...others } = await importOriginal<{ routes: RouteRecordRaw[] }>()
-  return { ...others, routes: withoutScreens(routes) }
+  return { ...others, routes: stripRouteComponents(routes) }
 })
 
 const { toasts, clearAll } = useToast()

@@ -1,25 +1,25 @@
 import t from './mcpTexts'
 
 /** What an administrator types once more before something that could do harm. */
-export interface StepUp {
+export interface StepUpCredentials {
   password: string
   code: string
 }
 
-export const emptyStepUp = (): StepUp => ({ password: '', code: '' })
+export const emptyStepUp = (): StepUpCredentials => ({ password: '', code: '' })
 
 /** What a form still lacks, by the names of its texts. */
 export const trueKeys = <Name extends string>(isMissing: Record<Name, boolean>) =>
   (Object.keys(isMissing) as Name[]).filter(name => isMissing[name])
 
-export const missingInStepUp = ({ password, code }: StepUp) =>
+export const missingInStepUp = ({ password, code }: StepUpCredentials) =>
   trueKeys({
     'create.needPassword': !password,
     'create.needCode': !/^\d{6}$/.test(code.trim()),
   })
 
 /** The request fields of a step-up. `confirmation` is the service's marker for what is confirmed, not a secret. */
-export const stepUpBody = (confirmation: string, { password, code }: StepUp) => ({
+export const stepUpBody = (confirmation: string, { password, code }: StepUpCredentials) => ({
   confirmation,
   reauth_password: password,
   reauth_two_factor_code: code.trim(),

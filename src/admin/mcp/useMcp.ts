@@ -3,7 +3,7 @@ import { getApiOrigin } from '@/server/apiAddress'
 import { protectDraft } from '@/shell/recovery/typing'
 import { adminFailureText } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
-import { useAdminChange } from '../frame/useAdminChange'
+import { useAdminChanges } from '../frame/useAdminChanges'
 import { asOnePage, useAdminList } from '../frame/useAdminList'
 import {
   parseAdminAuditList,
@@ -46,7 +46,7 @@ export function useMcp() {
     () => t('state.loadError'),
     adminFailureText,
   )
-  const change = useAdminChange(list)
+  const change = useAdminChanges(list)
 
   /** The token created last, with its secret: it lives here alone, until it is hidden or the screen is left. */
   const created = shallowRef<{ token: McpToken; secret: string } | null>(null)
@@ -63,4 +63,4 @@ export function useMcp() {
 
   return { list, change, actor, created, approval, refresh }
 }
-export type Mcp = ReturnType<typeof useMcp>
+export type McpState = ReturnType<typeof useMcp>

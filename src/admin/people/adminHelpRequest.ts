@@ -10,7 +10,7 @@ import {
   Pagination,
   rowsWithUniqueIds,
   trimmedText,
-  type Wanted,
+  type ListFilters,
 } from '../frame/listReplies'
 
 const id = v.pipe(v.string(), v.trim(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i), v.toLowerCase())
@@ -53,5 +53,5 @@ export function parseAdminRequestList(reply: unknown) {
   const { requests: rows, summary, pagination } = List.read(reply)
   return { rows, summary, ...pagination }
 }
-export const fetchRequests = async (wanted: Wanted, how?: AdminRequestOptions) =>
+export const fetchRequests = async (wanted: ListFilters, how?: AdminRequestOptions) =>
   parseAdminRequestList(await adminRequest(`/admin/requests?${listQuery(wanted)}`, how))

@@ -16,7 +16,7 @@ export const PROBLEM_SIGNS = {
 const PROBLEM_TYPES = Object.keys(PROBLEM_SIGNS) as ProblemType[]
 
 /** The least and the most of each number. */
-export const RANGES = {
+export const RULE_RANGES = {
   minAmount: [100, 100_000],
   maxAmount: [100, 100_000],
   maxRequestsPerDay: [1, 100],
@@ -49,15 +49,15 @@ const ProblemTypeRule = v.pipe(
 
 /** In the order in which mistakes are told. */
 export const ruleSchemas = {
-  minAmount: inRange(RANGES.minAmount),
-  maxAmount: inRange(RANGES.maxAmount),
-  maxRequestsPerDay: whole(RANGES.maxRequestsPerDay),
-  autoCancelHours: whole(RANGES.autoCancelHours),
-  abandonedRequestHours: whole(RANGES.abandonedRequestHours),
-  reportsToBlock: whole(RANGES.reportsToBlock),
-  assistantDailyTurnLimit: whole(RANGES.assistantDailyTurnLimit),
-  assistantDiamondDailyTurnLimit: whole(RANGES.assistantDiamondDailyTurnLimit),
-  maxPublicationDailyLimit: whole(RANGES.maxPublicationDailyLimit),
+  minAmount: inRange(RULE_RANGES.minAmount),
+  maxAmount: inRange(RULE_RANGES.maxAmount),
+  maxRequestsPerDay: whole(RULE_RANGES.maxRequestsPerDay),
+  autoCancelHours: whole(RULE_RANGES.autoCancelHours),
+  abandonedRequestHours: whole(RULE_RANGES.abandonedRequestHours),
+  reportsToBlock: whole(RULE_RANGES.reportsToBlock),
+  assistantDailyTurnLimit: whole(RULE_RANGES.assistantDailyTurnLimit),
+  assistantDiamondDailyTurnLimit: whole(RULE_RANGES.assistantDiamondDailyTurnLimit),
+  maxPublicationDailyLimit: whole(RULE_RANGES.maxPublicationDailyLimit),
   reportAlerts: v.boolean(),
   maintenanceMode: v.boolean(),
   registrationOpen: v.boolean(),

@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { defineContract, lenientList } from '@/lib/defineContract'
 import { defineErrorKeys } from '../frame/adminFailures'
 import { isSame } from '../frame/isSame'
-import { AdminRules, RANGES, ruleSchemas, type AdminRuleName } from './adminRules'
+import { AdminRules, RULE_RANGES, ruleSchemas, type AdminRuleName } from './adminRules'
 
 /** How the service tells its settings, and how they are changed: by the rules that differ, for a version of all of them. */
 
@@ -102,5 +102,7 @@ export function adminSettingsValidationKey(field: string) {
   if (field === 'minAmount' || field === 'maxAmount') return 'validation.amountRange'
   if (field === 'problemTypes') return 'validation.problemRequired'
   if (field.startsWith('problemTypes.')) return 'validation.problemLabel'
-  return field in RANGES && !field.startsWith('assistant') ? 'validation.limitRange' : 'validation.invalid'
+  return field in RULE_RANGES && !field.startsWith('assistant')
+    ? 'validation.limitRange'
+    : 'validation.invalid'
 }

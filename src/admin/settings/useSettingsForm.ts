@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { useToast } from '@/shell/toasts/useToast'
-import { useAdminChange, type AdminChange } from '../frame/useAdminChange'
+import { useAdminChanges, type AdminChange } from '../frame/useAdminChanges'
 import { adminSettingsErrorKey } from './adminSettingsContract'
 import { describeRuleChanges } from './describeRuleChanges'
 import t from './settingsTexts'
@@ -10,7 +10,7 @@ import { useAdminSettings } from './useAdminSettings'
 export function useSettingsForm() {
   const settings = useAdminSettings()
   const { snapshot, draft, state, patch, mistake, isDirty, isOutdated, save } = settings
-  const change = useAdminChange()
+  const change = useAdminChanges()
   const toast = useToast()
 
   const changed = computed(() => Object.keys(patch.value))

@@ -3,7 +3,7 @@ import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { testSignInReply } from '../access/testAdmin'
 import { signInBody } from './signInBody'
 import { AdminSignInContract } from './signInContract'
-import { adminLoginErrorMessage, secondFactorMistake } from './signInErrors'
+import { adminLoginErrorMessage, readSecondFactorRefusal } from './signInErrors'
 
 const given = { username: ' vera ', password: ' secret ', code: '' }
 const body = { username: 'vera', password: ' secret ' }
@@ -83,5 +83,5 @@ it.each([
   [503, asksForCode, 'Сервис административного входа временно недоступен.'],
 ])('explains status %s %j', (status, data, text) => {
   const failure = createHttpError(status, data)
-  expect(adminLoginErrorMessage(secondFactorMistake(failure) ?? failure)).toContain(text)
+  expect(adminLoginErrorMessage(readSecondFactorRefusal(failure) ?? failure)).toContain(text)
 })

@@ -1,5 +1,5 @@
 import { defineErrors } from '@/accounts/defineErrors'
-import { createFormError } from '@/accounts/useAccountForm'
+import { createValidationError } from '@/accounts/useAccountForm'
 import { statusOf } from '@/server/api/requestErrors'
 import { asRecord } from '@/lib/unknown'
 import { ADMIN_LOGIN_CONTRACT_INVALID } from './signInContract'
@@ -64,10 +64,10 @@ export const adminLoginErrorMessage = defineErrors('adminLogin.error', texts, {
 
 /** What this page has found out itself, and the field that it stands at. */
 export const mistake = (key: keyof typeof texts, field?: string) =>
-  createFormError(`adminLogin.error.${key}`, field)
+  createValidationError(`adminLogin.error.${key}`, field)
 
 /** The mistake to show when a second factor is required or was refused; null for any other failure. */
-export function secondFactorMistake(failure: unknown) {
+export function readSecondFactorRefusal(failure: unknown) {
   const { requiresTwoFactor } = asRecord(asRecord(asRecord(failure).response).data)
   if (requiresTwoFactor !== true) return null
   if (statusOf(failure) === 428) return mistake('twoFactorRequired')

@@ -7,7 +7,7 @@ import { adminLandingPath, resolveAdminPath } from '../access/adminAccess'
 import { adminProfile, invalidateAdminToken, storeAdminSession } from '../access/adminSession'
 import { signInBody, type SecondFactor } from './signInBody'
 import { AdminSignInContract } from './signInContract'
-import { adminLoginErrorMessage, mistake, secondFactorMistake } from './signInErrors'
+import { adminLoginErrorMessage, mistake, readSecondFactorRefusal } from './signInErrors'
 
 /** Signs an administrator in, with a second factor once the service asks for it. */
 export function useAdminSignIn() {
@@ -43,7 +43,7 @@ export function useAdminSignIn() {
     } catch (failure) {
       if (isCancellationError(failure)) throw failure
       if (goal.value) return
-      const wanted = secondFactorMistake(failure)
+      const wanted = readSecondFactorRefusal(failure)
       askFor(wanted && (factor.value ?? 'twoFactorCode'))
       throw wanted ?? failure
     }

@@ -6,7 +6,7 @@ import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { adminFailureText } from '../frame/adminFailures'
 import { adminRequest } from '../frame/adminRequest'
-import { useAdminChange } from '../frame/useAdminChange'
+import { useAdminChanges } from '../frame/useAdminChanges'
 import {
   parseAuthenticator,
   parseProtection,
@@ -28,7 +28,7 @@ type Step =
 export function useTwoFactor(changed: (isOn: boolean) => void) {
   const protection = useLoad(read, () => t('error.load'), adminFailureText)
   const { content: shown, state } = protection
-  const change = useAdminChange(protection)
+  const change = useAdminChanges(protection)
 
   const step = shallowRef<Step | null>(null)
   // Of codes that nobody has saved yet a reload would leave nothing.

@@ -47,7 +47,7 @@ const BLANK = formOf({
   danger_status: 'unknown',
 })
 
-export function beginDraft(record?: AssistanceCase): CaseDraft {
+export function createCaseDraft(record?: AssistanceCase): CaseDraft {
   const before = record ? formOf(record) : BLANK
   return { id: record?.id ?? null, version: record?.version ?? 0, before, written: { ...before }, sent: null }
 }
@@ -63,7 +63,7 @@ void withTabLock(
  * The draft that an account is writing on this page, for the next one: phones close pages that are out of sight. It is
  * private, and goes when they sign out.
  */
-export function caseDraftStorage(ownerId: string | null) {
+export function createCaseDraftStorage(ownerId: string | null) {
   const places = `${CASE_DRAFTS_PREFIX}${ownerId}:`
   const place = places + PAGE
 

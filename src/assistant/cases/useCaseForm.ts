@@ -14,7 +14,7 @@ import {
   parseAssistanceCaseEnvelope,
   type AssistanceCase,
 } from './caseContracts'
-import { caseDraftStorage, type CaseDraft, type UnconfirmedCase } from './caseDraft'
+import { createCaseDraftStorage, type CaseDraft, type UnconfirmedCase } from './caseDraft'
 import { caseErrorKey } from './caseErrors'
 import { CaseFacts, withoutInvisible } from './caseFacts'
 import { createRetryableChange } from './createRetryableChange'
@@ -37,7 +37,7 @@ export function useCaseForm(
   protectDraft(() => isDirty.value || Boolean(held.value))
 
   const ownerId = useOwnerId()
-  const onDevice = caseDraftStorage(ownerId.value)
+  const onDevice = createCaseDraftStorage(ownerId.value)
   // At once: what is sent has to be known before its answer can get lost.
   watch([form, held], keep, { flush: 'sync' })
   function keep() {

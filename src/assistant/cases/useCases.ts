@@ -33,4 +33,4 @@ export function useCases() {
   }
   return { ...list, show }
 }
-export type Cases = ReturnType<typeof useCases>
+export type CasesState = ReturnType<typeof useCases>

@@ -15,7 +15,7 @@ import {
   renewPresentation,
   resume,
 } from './deliveryClient'
-import { nested, step, testEnvelope } from './testEnvelope'
+import { nestedLists, step, testEnvelope } from './testEnvelope'
 import { clearPrivacyFence, purgePlaintext } from './wiping'
 
 const ANNA = '00000000-0000-4000-8000-000000000001'
@@ -228,7 +228,7 @@ it('wipes all answers, and lets new ones in when it is told to', async () => {
 })
 
 it('gives back the largest and deepest answer as it came', async () => {
-  const proposals = [step('some.future_kind', nested(12))]
+  const proposals = [step('some.future_kind', nestedLists(12))]
   const { assistant } = testEnvelope({ text: 'я'.repeat(125_000), proposals })
   const candidate = await acceptEnvelope(ANNA, { success: true, assistant })
   await resume(ANNA)

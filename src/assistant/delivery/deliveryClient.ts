@@ -2,9 +2,9 @@ import { codedError } from '@/lib/codedError'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import {
   claimAssistantDelivery,
+  deliveryIdentityOf,
   hasAnswer,
-  identityOf,
-  LONGEST_ANSWER_MS,
+  LONGEST_ANSWER_LIFE_MS,
   LONGEST_LIFE_MS,
   NO_LEASE,
   releaseAssistantDeliveryClaim,
@@ -39,7 +39,7 @@ import {
 
 export const ASSISTANT_DELIVERY_POLICY = {
   identityRetentionMs: LONGEST_LIFE_MS,
-  payloadRetentionMs: LONGEST_ANSWER_MS,
+  payloadRetentionMs: LONGEST_ANSWER_LIFE_MS,
   presentationClaimLeaseMs: LONGEST_LEASE_MS,
   presentationClaimHeartbeatMs: 30_000,
 } as const
@@ -60,7 +60,7 @@ export interface ClaimedDelivery extends AssistantDeliveryCandidate {
 }
 
 const candidateOf = (record: AssistantDeliveryRecord, duplicate = false): AssistantDeliveryCandidate => ({
-  ...identityOf(record),
+  ...deliveryIdentityOf(record),
   acknowledgementPending: record.ackState === 'pending',
   acknowledgementRejected: record.ackState === 'rejected',
   presentationAvailable: !duplicate && !record.presentedAt && hasAnswer(record),

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { parseAssistantDeliveryEnvelope } from './deliveryEnvelope'
-import { nested, step, testEnvelope } from './testEnvelope'
+import { nestedLists, step, testEnvelope } from './testEnvelope'
 
 const caseId = 'a61c4d27-1f0e-4b53-9c88-0d5e7f1b2a34'
 const inputOf = (input: unknown) => ({ proposals: [step('x', input)] })
@@ -14,7 +14,7 @@ it.each([
   ['the last answer of the day', { quota: { remaining: 0 } }],
   ['an answer about a case', { caseReference: { id: caseId, version: 1 } }],
   ['a step that nobody knows yet', { proposals: [step('some.future_kind', null, { risk: 'R4' })] }],
-  ['an input of 12 levels', inputOf(nested(12))],
+  ['an input of 12 levels', inputOf(nestedLists(12))],
   ['an input of 5000 values', inputOf(values(4999))],
   ['256 KiB', ofSize(262_144)],
 ])('takes %s', (_, result) => {
@@ -32,7 +32,7 @@ it.each([
   ['half an answer left', { quota: { remaining: 1.5 } }],
   ['a step that would run by itself', { proposals: [step('x', null, { executable: true })] }],
   ['a step of an unknown risk', { proposals: [step('x', null, { risk: 'R5' })] }],
-  ['an input of 13 levels', inputOf(nested(13))],
+  ['an input of 13 levels', inputOf(nestedLists(13))],
   ['an input of 5001 values', inputOf(values(5000))],
   ['an input that reaches for the prototype', inputOf(JSON.parse('{"__proto__": {}}'))],
   ['a number beyond all numbers', inputOf(JSON.parse('1e999'))],

@@ -1,5 +1,5 @@
 import { codedError } from '@/lib/codedError'
-import { hexDigits } from '@/lib/randomKey'
+import { bytesToHex } from '@/lib/randomKey'
 import { getAuthToken } from '@/server/auth/authStorage'
 import { readTokenIdentity } from '@/server/auth/tokens'
 
@@ -14,7 +14,7 @@ export interface DeliverySession {
 /** Browsers have it on https and localhost only. */
 export async function sha256Hex(text: string): Promise<string> {
   if (!window.crypto.subtle) throw codedError('ASSISTANT_DELIVERY_DIGEST_UNAVAILABLE')
-  return hexDigits(new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text))))
+  return bytesToHex(new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text))))
 }
 
 export async function computeAssistantSessionDigest(ownerUserId: string): Promise<DeliverySession> {

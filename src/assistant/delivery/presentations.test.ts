@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto'
 import { beforeEach, describe, expect, it } from 'vitest'
 import { claimAssistantDelivery, listAssistantDeliveries } from '@/server/device/assistantDeliveries'
 import { clearAll } from '@/server/device/deviceDatabase'
-import { after, DAY, delivery } from '@/server/device/testDelivery'
+import { DAY, delivery, isoTimeAfter } from '@/server/device/testDelivery'
 import * as presentations from './presentations'
 
 const list = () => listAssistantDeliveries('anna')
@@ -12,8 +12,8 @@ describe('an answer is shown once', () => {
   const claim = async (tab: string, from: number) => {
     const lease = {
       presentationClaimId: tab,
-      presentationClaimedAt: after(from),
-      presentationClaimExpiresAt: after(from + 60_000),
+      presentationClaimedAt: isoTimeAfter(from),
+      presentationClaimExpiresAt: isoTimeAfter(from + 60_000),
     }
     return (await presentations.claimAssistantDeliveryPresentation(delivery(), lease)) !== null
   }
@@ -25,7 +25,7 @@ describe('an answer is shown once', () => {
   })
 
   it('by whoever holds the lease', async () => {
-    const shown = { presentedAt: after(61_000), updatedAt: after(61_000) }
+    const shown = { presentedAt: isoTimeAfter(61_000), updatedAt: isoTimeAfter(61_000) }
     const finalize = (tab: string) => presentations.finalizeAssistantDeliveryPresentation(holder(tab), shown)
     expect(await claim('tab 1', 0)).toBe(true)
     expect(await claim('tab 2', 59_999)).toBe(false)
@@ -37,7 +37,7 @@ describe('an answer is shown once', () => {
 
   it('by the next one when its holder gives it back', async () => {
     const release = (tab: string) =>
-      presentations.releaseAssistantDeliveryPresentationClaim({ ...holder(tab), updatedAt: after(2) })
+      presentations.releaseAssistantDeliveryPresentationClaim({ ...holder(tab), updatedAt: isoTimeAfter(2) })
     await claim('tab 1', 0)
     expect(await release('tab 2')).toBe(false)
     expect(await claim('tab 2', 1)).toBe(false)
@@ -54,9 +54,9 @@ describe('an answer is shown once', () => {
   ])('and its lease renewed for %s', async (_, tab, claimed, renewed, until, allowed) => {
     await claim('tab', claimed)
     const before = await list()
-    const renewal = { renewedAt: after(renewed), presentationClaimExpiresAt: after(until) }
+    const renewal = { renewedAt: isoTimeAfter(renewed), presentationClaimExpiresAt: isoTimeAfter(until) }
     const record = await presentations.renewAssistantDeliveryPresentationClaim(holder(tab), renewal)
-    expect(record?.presentationClaimExpiresAt).toBe(allowed ? after(until) : undefined)
+    expect(record?.presentationClaimExpiresAt).toBe(allowed ? isoTimeAfter(until) : undefined)
     expect(await list()).toEqual(allowed ? [record] : before)
   })
 
@@ -64,11 +64,11 @@ describe('an answer is shown once', () => {
     const lease = {
       presentationClaimId: 'tab',
       presentationClaimedAt: 'soon',
-      presentationClaimExpiresAt: after(1),
+      presentationClaimExpiresAt: isoTimeAfter(1),
     }
     expect(await presentations.claimAssistantDeliveryPresentation(delivery(), lease)).toBeNull()
     expect(await list()).toEqual([delivery()])
     expect(await claim('tab', DAY)).toBe(false)
-    expect(await list()).toMatchObject([{ result: null, payloadExpiredAt: after(DAY) }])
+    expect(await list()).toMatchObject([{ result: null, payloadExpiredAt: isoTimeAfter(DAY) }])
   })
 })

@@ -30,4 +30,4 @@ export const testEnvelope = (result: object = {}, delivery: object = {}) => ({
 })
 
 /** Lists in lists: `levels` of them below the outermost. */
-export const nested = (levels: number): unknown => (levels ? [nested(levels - 1)] : [])
+export const nestedLists = (levels: number): unknown => (levels ? [nestedLists(levels - 1)] : [])

@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { shallowRef } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import type { MessageKey } from '../messages'
-import type { DialogState } from '../presentation/useDialogState'
+import type { AssistantDialogState } from '../presentation/useAssistantDialog'
 import { useQuestionPhoto } from './useQuestionPhoto'
 
 const chosen = new File(['…'], 'motor.jpg')
@@ -12,7 +12,7 @@ vi.mock('@/phone/chooseFiles', () => ({ chooseFiles: async () => [chosen] }))
 vi.mock('@/server/compressImage', () => ({ compressImage: async () => smaller }))
 
 const turnError = shallowRef<MessageKey | null>(null)
-const talk = { turnError, whileAway: work => work() } as DialogState
+const talk = { turnError, whileAway: work => work() } as AssistantDialogState
 const refused = (status: number) => new AxiosError('', '', undefined, undefined, { status } as AxiosResponse)
 
 it.each([

@@ -7,7 +7,7 @@ import { accepted } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
 import { compressImage } from '@/server/compressImage'
 import type { MessageKey } from '../messages'
-import type { DialogState } from '../presentation/useDialogState'
+import type { AssistantDialogState } from '../presentation/useAssistantDialog'
 
 /** The service looks at no more of it. */
 const MAX_SIDE = 2048
@@ -25,7 +25,7 @@ function imageStagingErrorKey(failure: unknown): MessageKey {
 }
 
 /** The photo that goes with the next question. It is sent ahead as soon as it is chosen. */
-export function useQuestionPhoto({ whileAway, turnError }: DialogState) {
+export function useQuestionPhoto({ whileAway, turnError }: AssistantDialogState) {
   const isStaging = ref(false)
   const staged = shallowRef<{ imageId: string; name: string } | null>(null)
 

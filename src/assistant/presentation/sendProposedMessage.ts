@@ -8,7 +8,7 @@ import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { extractChatId } from '@/shell/sharing/forwarding'
 import { leaveShareDraft } from '@/shell/sharing/shareDraft'
-import { sayMeanwhile } from '@/shell/toasts/sayMeanwhile'
+import { showToastWhile } from '@/shell/toasts/showToastWhile'
 import { useToast } from '@/shell/toasts/useToast'
 import type { AssistantAction } from '../delivery/actionProposals'
 import { computeAssistantSessionDigest } from '../delivery/deliverySession'
@@ -39,7 +39,7 @@ export async function sendProposedMessage(ownerUserId: string, { userId, name, c
     await sendTwice(chat, text, isCurrent)
   }
   try {
-    await sayMeanwhile(t('messageSending'), deliver())
+    await showToastWhile(t('messageSending'), deliver())
     toast.success(t('messageSentBody', { name }), t('messageSentTitle'))
   } catch {
     if (!isCurrent()) return

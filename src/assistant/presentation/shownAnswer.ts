@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { sessionStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
-import { DELIVERY_IDENTITY } from '@/server/device/assistantDeliveries'
+import { DELIVERY_IDENTITY_FIELDS } from '@/server/device/assistantDeliveries'
 import {
   ASSISTANT_DELIVERY_POLICY,
   markPresented,
@@ -11,7 +11,7 @@ import {
 } from '../delivery/deliveryClient'
 
 const PLACE = 'assistant.shownAnswer'
-const Shown = v.object(v.entriesFromList([...DELIVERY_IDENTITY, 'presentationClaimId'], v.string()))
+const Shown = v.object(v.entriesFromList([...DELIVERY_IDENTITY_FIELDS, 'presentationClaimId'], v.string()))
 
 /** A page that is reloaded has no time to give its answer back: the next one in the tab does it. */
 export async function releaseLeftoverClaim() {
@@ -56,4 +56,4 @@ export function holdAnswerClaim(delivery: ClaimedDelivery, lost: () => void) {
     giveBack: end(giveBack),
   }
 }
-export type ShownAnswer = ReturnType<typeof holdAnswerClaim>
+export type AnswerClaim = ReturnType<typeof holdAnswerClaim>

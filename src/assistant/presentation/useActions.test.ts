@@ -11,7 +11,7 @@ import type { AssistantOptions, AssistantPlace } from '../assistant'
 import { takeRequestDraft } from '../assistantRequestDraftCore'
 import type { AssistantAction } from '../delivery/actionProposals'
 import { useActions } from './useActions'
-import type { DialogState } from './useDialogState'
+import type { AssistantDialogState } from './useAssistantDialog'
 
 const ANNA = '00000000-0000-4000-8000-000000000001'
 const IGOR = '00000000-0000-4000-8000-000000000002'
@@ -28,7 +28,7 @@ const complete = vi.fn(async () => true)
 
 function actionsFor(place: AssistantPlace = 'profile') {
   const review = { canApply: ref(true), text: ref(' Стартер щёлкает ') }
-  const talk = { completeAssistantPresentation: complete, review } as unknown as DialogState
+  const talk = { completeAssistantPresentation: complete, review } as unknown as AssistantDialogState
   return useActions(talk, {
     ownerUserId: ANNA,
     place,

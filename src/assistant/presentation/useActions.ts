@@ -5,7 +5,7 @@ import type { AssistantOptions } from '../assistant'
 import { stashRequestDraft, type AssistantRequestDraft } from '../assistantRequestDraftCore'
 import type { AssistantAction } from '../delivery/actionProposals'
 import { sendProposedMessage } from './sendProposedMessage'
-import type { DialogState } from './useDialogState'
+import type { AssistantDialogState } from './useAssistantDialog'
 
 /** On a phone the call is a screen of its own. Resolves when the person is back from it. */
 function callForHelp(number: string) {
@@ -23,7 +23,7 @@ function callForHelp(number: string) {
  * Carries out what the assistant has proposed and somebody has pressed: one step of an answer, and then it is gone. Only
  * after a call for help it stays, with whatever else is to be done for somebody hurt.
  */
-export function useActions(talk: DialogState, surroundings: AssistantOptions) {
+export function useActions(talk: AssistantDialogState, surroundings: AssistantOptions) {
   const { ownerUserId, place, requestDraft, giveDraft, giveDescription } = surroundings
   const router = useRouter()
 

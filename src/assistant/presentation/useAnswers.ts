@@ -8,7 +8,7 @@ import {
   type ClaimedDelivery,
 } from '../delivery/deliveryClient'
 import type { MessageKey } from '../messages'
-import { holdAnswerClaim, releaseLeftoverClaim, type ShownAnswer } from './shownAnswer'
+import { holdAnswerClaim, releaseLeftoverClaim, type AnswerClaim } from './shownAnswer'
 
 interface Surroundings {
   ownerUserId: string
@@ -18,7 +18,7 @@ interface Surroundings {
 
 /** The answer on screen, and those that are kept on this device until they are seen. Nobody is shown one twice. */
 export function useAnswers({ ownerUserId, isCovered }: Surroundings) {
-  const answer = shallowRef<ShownAnswer | null>(null)
+  const answer = shallowRef<AnswerClaim | null>(null)
   const kept = shallowRef<readonly AssistantDeliveryCandidate[]>([])
   const restoring = ref(false)
   const opening = ref(false)

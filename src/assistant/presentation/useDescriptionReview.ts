@@ -1,11 +1,11 @@
 import { computed, ref, shallowReactive, watch, type Ref } from 'vue'
 import { confirmRequestDraft, type RequestDraftContext } from '../assistantRequestDraftCore'
 import type { ClaimedDelivery } from '../delivery/deliveryClient'
-import type { ShownAnswer } from './shownAnswer'
+import type { AnswerClaim } from './shownAnswer'
 
 interface Surroundings {
   ownerUserId: string
-  answer: Readonly<Ref<ShownAnswer | null>>
+  answer: Readonly<Ref<AnswerClaim | null>>
   requestDraft: Readonly<Ref<RequestDraftContext | null>>
   turnAvailable: Readonly<Ref<boolean>>
 }

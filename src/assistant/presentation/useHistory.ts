@@ -61,4 +61,4 @@ export function useHistory({ isKept }: { isKept: () => boolean }) {
     },
   }
 }
-export type History = ReturnType<typeof useHistory>
+export type AssistantHistoryState = ReturnType<typeof useHistory>

@@ -7,7 +7,7 @@ import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { classifyAssistantError } from '../delivery/classifyAssistantError'
 import { clearPrivacyFence, purgePlaintext } from '../delivery/wiping'
-import { say } from '../messages'
+import { assistantMessageText } from '../messages'
 import { parseAssistantStatus } from './assistantStatus'
 import {
   buildAssistantPreferenceMutation,
@@ -109,7 +109,7 @@ export function useAssistantSettings({
 
 function explain(failure: unknown, saveError: string): string {
   const { code } = classifyAssistantError(failure)
-  if (code === ANSWERS_LEFT) return say('profile.assistant.answersLeft')
+  if (code === ANSWERS_LEFT) return assistantMessageText('profile.assistant.answersLeft')
   if (code === 'ASSISTANT_PREFERENCE_CONFLICT') return t('conflict')
   if (code === 'ASSISTANT_CONSENT_REQUIRED') return t('consentRequired')
   if (['ASSISTANT_ACCOUNT_INACTIVE', 'ASSISTANT_SESSION_REVOKED'].includes(code)) return t('sessionExpired')

@@ -4,12 +4,12 @@ import { asRecord } from '@/lib/unknown'
 import { logger } from '@/server/logger'
 import { ASSISTANT_TURN_TEXT_MAX_LENGTH } from '../assistantRequestDraftCore'
 import type { MessageKey } from '../messages'
-import type { DialogState } from '../presentation/useDialogState'
+import type { AssistantDialogState } from '../presentation/useAssistantDialog'
 import { spokenLanguage } from './spokenLanguage'
 import { listenForDictation } from './voiceInput'
 
 interface Surroundings {
-  talk: Pick<DialogState, 'turnDraft' | 'turnError'>
+  talk: Pick<AssistantDialogState, 'turnDraft' | 'turnError'>
   /** A question can be written now. The dictation ends as soon as none can. */
   isFree: Readonly<Ref<boolean>>
   /** Rejects when something is still being read aloud: the phone would write that down. */

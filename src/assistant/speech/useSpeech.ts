@@ -2,7 +2,7 @@ import { computed, onScopeDispose, ref, watch, type Ref } from 'vue'
 import { codedError } from '@/lib/codedError'
 import { devicePlatform, isNativeShell } from '@/lib/nativeShell'
 import { nativeTTS } from '@/phone/nativeTTS'
-import type { DialogState } from '../presentation/useDialogState'
+import type { AssistantDialogState } from '../presentation/useAssistantDialog'
 import type { AssistantCapabilityStatus } from '../settings/assistantStatus'
 import type { LiveVoice } from '../voice/useLiveVoice'
 import { createAssistantSpeechQueue } from './createAssistantSpeechQueue'
@@ -12,7 +12,7 @@ import { useDictation } from './useDictation'
 import { hasVoiceInput } from './voiceInput'
 
 interface Surroundings {
-  talk: DialogState
+  talk: AssistantDialogState
   live: LiveVoice
   status: Readonly<Ref<AssistantCapabilityStatus | null>>
   turnAvailable: Readonly<Ref<boolean>>

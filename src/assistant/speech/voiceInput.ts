@@ -1,6 +1,6 @@
 import { codedError } from '@/lib/codedError'
 import type { Lifetime } from '@/lib/createLifetime'
-import { endWithScope } from '@/lib/listen'
+import { endListenerWithScope } from '@/lib/listen'
 import { devicePlatform, hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
 import { randomKey } from '@/lib/randomKey'
@@ -43,7 +43,7 @@ export function listenForDictation(dictation: Lifetime, { language, hearPartial 
     const following = phone.addListener('voicePartial', heard => {
       if (isListening && isOurs(heard) && heard.text) hearPartial(heard.text)
     })
-    endWithScope(following)
+    endListenerWithScope(following)
     return phoneAnswer(() => following)
   }
 

@@ -3,7 +3,7 @@ import { listen } from '@/lib/listen'
 import { asRecord, isRecord, parseJson } from '@/lib/unknown'
 import { createVoiceSessionError } from './createVoiceSessionError'
 import { endTalkOnError } from './endTalkOnError'
-import { PROTOCOL, type VoiceTicket } from './readVoiceTicket'
+import { VOICE_PROTOCOL, type VoiceTicket } from './readVoiceTicket'
 
 /** What waits on a slow line would be heard too late. */
 const MOST_WAITING_BYTES = 65_536
@@ -41,7 +41,7 @@ type Event = Record<string, unknown>
 
 /** The line to the other end of a talk, as soon as that has agreed to how the talk is to be. */
 export async function openRelay(talk: Lifetime, { url, ticket, model }: VoiceTicket) {
-  const socket = new WebSocket(url, [PROTOCOL, `kivrel.voice.ticket.${ticket}`])
+  const socket = new WebSocket(url, [VOICE_PROTOCOL, `kivrel.voice.ticket.${ticket}`])
   talk.whenOver(() => socket.close(1000, 'session ended'))
   const configuration = configurationFor(model)
   let listener = (_event: Event) => {}
@@ -52,7 +52,7 @@ export async function openRelay(talk: Lifetime, { url, ticket, model }: VoiceTic
     socket.send(JSON.stringify(event))
   }
   function begin() {
-    if (socket.protocol !== PROTOCOL) throw createVoiceSessionError('PROTOCOL_FAILED')
+    if (socket.protocol !== VOICE_PROTOCOL) throw createVoiceSessionError('PROTOCOL_FAILED')
     send({ type: 'session.update', session: { ...configuration, output_modalities: ['audio'] } })
   }
   function take(event: Event, agreed: () => void) {

@@ -4,7 +4,7 @@ import { mergedFields } from '@/server/api/replies'
 import { resolveRealtimeSocketUrl } from '@/server/live/socketAddress'
 import { settings } from '@/settings'
 
-export const PROTOCOL = 'kivrel.voice.v1'
+export const VOICE_PROTOCOL = 'kivrel.voice.v1'
 const LONGEST_MS = 90_000
 
 const relayAddress = () => new URL('/v1/realtime', settings.voiceRelay || resolveRealtimeSocketUrl()).href
@@ -19,7 +19,7 @@ const Ticket = defineContract(
         v.string(),
         v.check(url => url === relayAddress()),
       ),
-      protocol: v.literal(PROTOCOL),
+      protocol: v.literal(VOICE_PROTOCOL),
       ticket: v.pipe(v.string(), v.maxLength(2048), v.regex(/^[\w-]+\.[\w-]+$/)),
       model: v.pipe(v.string(), v.regex(/^gpt-realtime[A-Za-z\d.-]{0,48}$/)),
       maxSeconds: v.pipe(v.number(), v.integer(), v.minValue(1), v.maxValue(3600)),

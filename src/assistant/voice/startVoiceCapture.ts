@@ -1,7 +1,7 @@
 import { codedError } from '@/lib/codedError'
 import type { Lifetime } from '@/lib/createLifetime'
 import { listen } from '@/lib/listen'
-import { MICROPHONE } from '@/lib/microphone'
+import { MICROPHONE_CONSTRAINTS } from '@/lib/microphone'
 import processorUrl from './captureProcessor.js?url&no-inline'
 import { endTalkOnError } from './endTalkOnError'
 
@@ -24,7 +24,7 @@ const failure = (cause: string) => codedError(`ASSISTANT_VOICE_CAPTURE_${cause}`
 
 async function openMicrophone(talk: Lifetime) {
   try {
-    return await talk.capture({ audio: { ...MICROPHONE, channelCount: 1 } })
+    return await talk.capture({ audio: { ...MICROPHONE_CONSTRAINTS, channelCount: 1 } })
   } catch (refusal) {
     talk.signal.throwIfAborted()
     throw failure((refusal as Error).name === 'NotAllowedError' ? 'PERMISSION_DENIED' : 'FAILED')

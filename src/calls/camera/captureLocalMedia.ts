@@ -1,4 +1,4 @@
-import { MICROPHONE } from '@/lib/microphone'
+import { MICROPHONE_CONSTRAINTS } from '@/lib/microphone'
 import { asRecord } from '@/lib/unknown'
 import type { Call } from '../call'
 import { applyPreferences, FRONT_CAMERA } from './localTracks'
@@ -13,7 +13,7 @@ const CANT_BE_USED = ['NotFoundError', 'NotReadableError', 'AbortError']
 export async function captureLocalMedia(call: Call) {
   const { state } = call
   const capture = (video: MediaTrackConstraints | false) =>
-    call.during(call.capture({ audio: MICROPHONE, video }))
+    call.during(call.capture({ audio: MICROPHONE_CONSTRAINTS, video }))
 
   async function captureBoth() {
     try {

@@ -8,8 +8,8 @@ import {
   cameraTrack,
   FRONT_CAMERA,
   isBackCamera,
-  keepTrack,
   openCamera,
+  replaceLocalTrack,
   sendTrack,
 } from './localTracks'
 import { tellWhyUnseen } from './mediaTrouble'
@@ -46,7 +46,7 @@ async function startCamera(call: Call): Promise<boolean> {
     await call.during(withPhoneScreen(screen => screen.keepAppRunning(call, 'active', 'video')))
     track = await openCamera(call, FRONT_CAMERA)
     await addPicture(call, track)
-    keepTrack(state, 'video', track)
+    replaceLocalTrack(state, 'video', track)
     state.callType = 'video'
     state.isCameraOff = false
     return true

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
-import { safeStorage } from '@/lib/safeStorage'
+import { createSafeStorage } from '@/lib/safeStorage'
 import { createMediaRevisionCoordinator } from './createMediaRevisionCoordinator'
 
 const NOW = 1_700_000_000_000
@@ -24,7 +24,7 @@ it('counts on with the time, above what the service knows, and after the page ha
 })
 
 it('counts also where nothing can be stored', () => {
-  const storage = safeStorage(() => {
+  const storage = createSafeStorage(() => {
     throw new Error('Forbidden')
   })
   const revisions = create({ storage })

@@ -1,12 +1,12 @@
 import type { Call } from '../call'
 import type { CallState } from '../callState'
 
-export const CAMERA: MediaTrackConstraints = {
+export const CAMERA_CONSTRAINTS: MediaTrackConstraints = {
   width: { ideal: 640, max: 1280 },
   height: { ideal: 480, max: 720 },
   frameRate: { ideal: 24, max: 30 },
 }
-export const FRONT_CAMERA: MediaTrackConstraints = { ...CAMERA, facingMode: 'user' }
+export const FRONT_CAMERA: MediaTrackConstraints = { ...CAMERA_CONSTRAINTS, facingMode: 'user' }
 
 export const isBackCamera = (track?: MediaStreamTrack) => track?.getSettings().facingMode === 'environment'
 
@@ -53,7 +53,7 @@ export async function sendTrack({ connection }: Call, track: MediaStreamTrack) {
 }
 
 /** The own stream with another microphone or camera, or without one. A new stream, so that who shows it notices. */
-export function keepTrack(state: CallState, kind: string, track?: MediaStreamTrack) {
+export function replaceLocalTrack(state: CallState, kind: string, track?: MediaStreamTrack) {
   const before = state.localStream?.getTracks() ?? []
   state.localStream = new MediaStream([
     ...before.filter(kept => kept.kind !== kind),

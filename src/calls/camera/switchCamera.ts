@@ -2,7 +2,7 @@ import { codedError } from '@/lib/codedError'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { runCallControlLane } from '../setup/runCallControlLane'
-import { CAMERA, cameraTrack, keepTrack, openCamera, sendTrack } from './localTracks'
+import { CAMERA_CONSTRAINTS, cameraTrack, openCamera, replaceLocalTrack, sendTrack } from './localTracks'
 import { sendMediaChange } from './sendMediaChange'
 import { listCameras, loseCamera } from './watchDevices'
 
@@ -28,7 +28,7 @@ export const switchCamera = (call: Call): Promise<boolean> =>
     const { current, next } = await chooseCameras(before)
 
     async function take(camera: MediaTrackConstraints, isOther: boolean) {
-      const track = await openCamera(call, { ...CAMERA, ...camera })
+      const track = await openCamera(call, { ...CAMERA_CONSTRAINTS, ...camera })
       try {
         if (isOther && track.getSettings().deviceId === deviceId)
           throw codedError('CALL_CAMERA_FACING_MODE_MISMATCH')
@@ -38,7 +38,7 @@ export const switchCamera = (call: Call): Promise<boolean> =>
         track.stop()
         throw failure
       }
-      keepTrack(state, 'video', track)
+      replaceLocalTrack(state, 'video', track)
     }
 
     try {

@@ -1,11 +1,11 @@
 import { watch } from 'vue'
 import { isPhoneBrowser } from '@/lib/isPhoneBrowser'
 import { listen } from '@/lib/listen'
-import { MICROPHONE } from '@/lib/microphone'
+import { MICROPHONE_CONSTRAINTS } from '@/lib/microphone'
 import { singleFlight } from '@/lib/singleFlight'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
-import { keepTrack, sendTrack } from './localTracks'
+import { replaceLocalTrack, sendTrack } from './localTracks'
 import { tellCameraLost, tellOtherMicrophone } from './mediaTrouble'
 
 export async function listCameras() {
@@ -15,7 +15,7 @@ export async function listCameras() {
 
 /** The call goes on without a picture: nobody is seen by a camera that they haven't turned on. */
 export function loseCamera({ state }: Call) {
-  keepTrack(state, 'video')
+  replaceLocalTrack(state, 'video')
   if (!state.isCameraOff) tellCameraLost()
   state.isCameraOff = true
 }
@@ -27,10 +27,10 @@ export function watchDevices(call: Call) {
   /** Silence harms the talk, so any other microphone takes over by itself. */
   const replaceMicrophone = singleFlight(async () => {
     try {
-      const [track] = (await call.during(call.capture({ audio: MICROPHONE }))).getAudioTracks()
+      const [track] = (await call.during(call.capture({ audio: MICROPHONE_CONSTRAINTS }))).getAudioTracks()
       track!.enabled = !state.isMuted
       await call.during(sendTrack(call, track!))
-      keepTrack(state, 'audio', track)
+      replaceLocalTrack(state, 'audio', track)
       if (!state.isMicrophoneLost) tellOtherMicrophone()
       state.isMicrophoneLost = false
     } catch (failure) {

@@ -6,7 +6,7 @@ import { watchQuality } from '../quality/watchQuality'
 import { playRemoteAudio } from '../sounds/remoteAudio'
 import type { NegotiationRequest } from './createOfferNegotiationCoordinator'
 import { exchangeCandidates } from './iceCandidates'
-import { resolveIceServers } from './iceServers'
+import { iceServersOrFallback } from './iceServers'
 import { keepConnected } from './mediaPath'
 import { startSignalling } from './signalling'
 import { watchRemoteAudio } from './watchRemoteAudio'
@@ -80,7 +80,7 @@ function takeRemoteMedia(call: Call, peer: RTCPeerConnection) {
 
 /** All that belongs to an open line; it ends with the call. */
 function openLine(call: Call, iceServers: unknown) {
-  const peerConnection = openPeerConnection(call, resolveIceServers(iceServers))
+  const peerConnection = openPeerConnection(call, iceServersOrFallback(iceServers))
   return call.run(() => {
     const { flushPendingIceCandidates, handleRemoteIceCandidate } = exchangeCandidates(call, peerConnection)
     const signalling = startSignalling(call, peerConnection, flushPendingIceCandidates)
@@ -93,7 +93,7 @@ function openLine(call: Call, iceServers: unknown) {
 }
 
 /** The line of one call. What the other side tells before it is open waits for it. */
-export function createConnection(call: Call): CallConnection {
+export function createCallConnection(call: Call): CallConnection {
   let line: ReturnType<typeof openLine> | null = null
   let pendingOffer: RTCSessionDescriptionInit | null = null
   const early: RTCIceCandidateInit[] = []

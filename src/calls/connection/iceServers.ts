@@ -1,6 +1,6 @@
 import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
-import { listOf } from '@/server/api/replies'
+import { readReplyList } from '@/server/api/replies'
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
 
@@ -17,7 +17,7 @@ function usableUrls(urls: unknown, hasCredentials: boolean): string[] {
 
 /** The servers in a reply that help two devices find each other, or null. */
 export function normalizeIceServers(told: unknown): RTCIceServer[] | null {
-  const list = listOf(told, 'iceServers') ?? []
+  const list = readReplyList(told, 'iceServers') ?? []
   const servers = list.map(asRecord).flatMap(({ urls, username, credential }) => {
     const credentials = isText(username) && isText(credential) ? { username, credential } : null
     const usable = usableUrls(urls, credentials !== null)
@@ -30,7 +30,7 @@ export function normalizeIceServers(told: unknown): RTCIceServer[] | null {
 const fallbackIceServers = (): RTCIceServer[] => settings.stunServers.map(urls => ({ urls }))
 
 /** Fetches the ICE servers for calls whose own reply names none. */
-export async function loadIceServers() {
+export async function preloadIceServers() {
   try {
     known = normalizeIceServers(await apiService.getCallIceServers()) ?? known
   } catch (failure) {
@@ -38,7 +38,7 @@ export async function loadIceServers() {
   }
 }
 
-export function resolveIceServers(toldWithCall: unknown): RTCIceServer[] {
+export function iceServersOrFallback(toldWithCall: unknown): RTCIceServer[] {
   known = normalizeIceServers(toldWithCall) ?? known
   return known ?? fallbackIceServers()
 }

@@ -2,7 +2,7 @@ import { defineTexts } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { useToast } from '@/shell/toasts/useToast'
-import type { Call, Direction } from '../call'
+import type { Call, CallDirection } from '../call'
 import type { CallType } from '../callState'
 
 const t = defineTexts('callFailure', {
@@ -74,7 +74,7 @@ const lower = (value: unknown) =>
 /** What a person reads about a call that couldn't begin: what they can do, else why the service refused. */
 export function callFailureMessage(
   failure: unknown,
-  { callType, direction }: { callType: CallType; direction: Direction },
+  { callType, direction }: { callType: CallType; direction: CallDirection },
 ): string {
   const { code, name, message, response } = asRecord(failure)
   const said = lower(message)

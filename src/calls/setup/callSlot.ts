@@ -1,10 +1,10 @@
 import { shallowRef } from 'vue'
 import { useAuthStore } from '@/server/auth/authStore'
-import { createCall, type AccountSession, type Call, type Direction, type NewCall } from '../call'
+import { createCall, type AccountSession, type Call, type CallDirection, type NewCall } from '../call'
 
 interface Wanted {
   callId?: string
-  direction?: Direction
+  direction?: CallDirection
   /** Only a call that the service knows. */
   requireBound?: boolean
 }

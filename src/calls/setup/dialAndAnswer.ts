@@ -8,13 +8,13 @@ import { captureLocalMedia } from '../camera/captureLocalMedia'
 import { readAcceptedCall, readCreatedCall } from '../contracts'
 import { withPhoneScreen } from '../phone/withPhoneScreen'
 import { startRingback } from '../sounds/alerts'
-import { hearAcceptance, hearEnd, limitConnecting, limitRinging } from './outcome'
+import { handleCallAcceptance, handleCallEnd, limitConnecting, limitRinging } from './outcome'
 
 /** All that has to work on this side before the service hears of the call, or of its answer. */
 async function prepareDevices(call: Call) {
   await call.during(withPhoneScreen(screen => screen.keepAppRunning(call, call.direction)))
   const outputs = call.state.canChooseOutput && (await call.during(import('../sounds/callAudio')))
-  if (outputs) await call.during(outputs.openCallAudio(call))
+  if (outputs) await call.during(outputs.startCallAudioSession(call))
   await captureLocalMedia(call)
   if (outputs) await call.during(outputs.settleInitialAudioRoute(call))
 }
@@ -41,9 +41,9 @@ export async function dial(
   state.remoteParty = callee ?? state.remoteParty
   // The other person may have been faster than the reply.
   const news = callOutcomeOf(callId)
-  if (news === 'ended') void hearEnd(call, 'rejected')
+  if (news === 'ended') void handleCallEnd(call, 'rejected')
   call.signal.throwIfAborted()
-  if (news === 'accepted') hearAcceptance(call)
+  if (news === 'accepted') handleCallAcceptance(call)
   else limitRinging(call)
 
   await call.during(withPhoneScreen(screen => screen.keepAppRunning(call, 'outgoing')))

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import { useToast } from '@/shell/toasts/useToast'
 import { callForTest } from '../connection/testCall'
-import { hearEnd, limitConnecting, limitRinging, syncCallStatus } from './outcome'
+import { handleCallEnd, limitConnecting, limitRinging, refreshCallStatus } from './outcome'
 
 const getActiveCalls = vi.fn()
 const getCallHistory = vi.fn()
@@ -52,7 +52,7 @@ it.each([
   const { call, state } = callForTest(direction)
   state.callStatus = before
   getActiveCalls.mockResolvedValue({ success: true, calls: known.map(status => ({ callId: '1', status })) })
-  await syncCallStatus(call)
+  await refreshCallStatus(call)
   expect(call.isOver ? 'over' : state.callStatus).toBe(now)
 })
 
@@ -60,7 +60,7 @@ it('rings on when the service can’t be asked', async () => {
   const { call, state } = callForTest()
   state.callStatus = 'ringing'
   getActiveCalls.mockRejectedValue(new Error('Lost'))
-  await syncCallStatus(call)
+  await refreshCallStatus(call)
   expect(call.isOver).toBe(false)
 })
 
@@ -73,6 +73,6 @@ it.each([
   const { call, state } = callForTest()
   state.callStatus = 'ringing'
   getCallHistory.mockResolvedValue({ success: true, calls: [{ id: '1', status }] })
-  await hearEnd(call, 'rejected')
+  await handleCallEnd(call, 'rejected')
   expect(useToast().toasts.value.map(({ message }) => message)).toEqual([expect.stringContaining(text)])
 })

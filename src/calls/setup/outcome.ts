@@ -21,7 +21,7 @@ export function loseCall(call: Call, reason?: EndReason) {
 }
 
 /** The service tells that a call is over, but not why. Whoever still hears it ring is told why nobody answers. */
-export async function hearEnd(call: Call, likely: 'rejected' | 'missed' | 'notConnected') {
+export async function handleCallEnd(call: Call, likely: 'rejected' | 'missed' | 'notConnected') {
   const { callStatus, callType, remoteParty } = call.state
   const rings = !call.isOver && callStatus === 'ringing'
   loseCall(call)
@@ -47,7 +47,7 @@ export const isRinging = ({ direction, state: { callStatus } }: Call) =>
   callStatus === (direction === 'incoming' ? 'idle' : 'ringing')
 
 export function limitRinging(call: Call, lastsMs = RINGS_WITHIN_MS) {
-  const limit = setTimeout(() => isRinging(call) && hearEnd(call, 'notConnected'), lastsMs)
+  const limit = setTimeout(() => isRinging(call) && handleCallEnd(call, 'notConnected'), lastsMs)
   call.whenOver(() => clearTimeout(limit))
 }
 
@@ -67,7 +67,7 @@ export const limitConnecting = (call: Call) =>
   createInitialConnectionWatchdog({ call, onTimeout: () => loseCall(call, 'error') })
 
 /** Somebody has answered: the other person, or the same one in another window. */
-export function hearAcceptance(call: Call) {
+export function handleCallAcceptance(call: Call) {
   if (!isRinging(call)) return
   if (call.direction === 'incoming') return call.end()
   call.state.callStatus = 'connecting'
@@ -75,15 +75,15 @@ export function hearAcceptance(call: Call) {
 }
 
 /** While the live connection was down, nobody could tell what became of a call. Who hears the other knows it. */
-export async function syncCallStatus(call: Call) {
+export async function refreshCallStatus(call: Call) {
   const isHeard = () => call.state.callStatus === 'connected'
   if (isHeard()) return
   try {
     const calls = readActiveCalls(await apiService.getActiveCalls({ signal: call.signal }))
     const status = calls.find(({ callId }) => callId === call.callId)?.status
     if (isHeard()) return
-    if (!status) void hearEnd(call, 'notConnected')
-    else if (status !== 'ringing') hearAcceptance(call)
+    if (!status) void handleCallEnd(call, 'notConnected')
+    else if (status !== 'ringing') handleCallAcceptance(call)
   } catch (failure) {
     if (!call.isOver) logger.warn('What has become of a call is unknown:', failure)
   }

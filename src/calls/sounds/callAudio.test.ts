@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { AudioOutputs } from '@/phone/audioSession'
 import { createCall, type Call } from '../call'
 import { createCallState, type AudioOutput } from '../callState'
-import { openCallAudio, selectAudioOutput, settleInitialAudioRoute } from './callAudio'
+import { selectAudioOutput, settleInitialAudioRoute, startCallAudioSession } from './callAudio'
 
 /** A phone that sends the sound where it is told to. */
 const phone = vi.hoisted(() => ({
@@ -45,7 +45,7 @@ beforeEach(async () => {
   Object.assign(phone, { outputs: ['speaker', 'earpiece'], output: 'speaker', routes: [] })
   const state = createCallState('audio', null, { muted: false, cameraOff: false }, true)
   call = createCall({ accountSession: { generation: 1, accountId: 'anna' }, direction: 'outgoing', state })
-  await openCallAudio(call)
+  await startCallAudioSession(call)
 })
 afterEach(() => {
   call.end()

@@ -76,7 +76,7 @@ async function confirmAudioRouteAfterPlayback(call: Call, playback: number) {
 }
 
 /** Switches the phone's loudspeakers to a talk. Rejects where the phone refuses. */
-export async function openCallAudio(call: Call) {
+export async function startCallAudioSession(call: Call) {
   const { state } = call
   call.whenOver(() => void audioSession.deactivateCallMode())
   const reply = await audioSession.activateCallMode(state.callType)

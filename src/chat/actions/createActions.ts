@@ -4,11 +4,11 @@ import { mergedFields } from '@/server/api/replies'
 import { isPendingLocalMessage, type MessageReaction } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
-import type { Actions, Chat, OpenedAction } from '../conversation/chat'
+import type { Chat, ChatMessageActions, OpenedAction } from '../conversation/chat'
 import { hasReacted, toggleReaction } from '../reactions'
 import t from './actionTexts'
 
-export function createActions({ conversation, messages, composer }: Chat): Actions {
+export function createActions({ conversation, messages, composer }: Chat): ChatMessageActions {
   const { me, path, blocked } = conversation
   const opened = shallowRef<OpenedAction | null>(null)
   /** The messages whose reaction is on its way. */

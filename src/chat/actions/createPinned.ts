@@ -5,11 +5,11 @@ import { accepted } from '@/server/api/replies'
 import { applyMessageEdit, editedIdOf, type ChatMessage } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
-import type { Chat, Pinned } from '../conversation/chat'
+import type { Chat, PinnedMessage } from '../conversation/chat'
 import t from './actionTexts'
 
 /** The message that stands above the conversation. */
-export function createPinned({ conversation, messages }: Chat): Pinned {
+export function createPinned({ conversation, messages }: Chat): PinnedMessage {
   const id = ref<string | null>(null)
   /** For a message that isn't in the list. */
   const snapshot = shallowRef<ChatMessage | null>(null)

@@ -1,7 +1,7 @@
 import t from './attachTexts'
 
 /** A file that can't go with a message. It says why, in words for whoever has chosen it. */
-export class UnfitFile extends Error {
+export class UnfitFileError extends Error {
   constructor(
     message: string,
     readonly title: string,
@@ -23,6 +23,6 @@ const RULES = {
 
 export function assertFits(kind: keyof typeof RULES, file: Blob) {
   const { suits, megabytes } = RULES[kind]
-  if (!suits(file)) throw new UnfitFile(t(`${kind}.types`), t('unfit.type'))
-  if (file.size > megabytes * MEGABYTE) throw new UnfitFile(t(`${kind}.size`), t('unfit.size'))
+  if (!suits(file)) throw new UnfitFileError(t(`${kind}.types`), t('unfit.type'))
+  if (file.size > megabytes * MEGABYTE) throw new UnfitFileError(t(`${kind}.size`), t('unfit.size'))
 }

@@ -2,7 +2,7 @@ import { effectScope, ref, type EffectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
 import { wsService } from '@/server/live/wsService'
-import type { Chat, Draft } from '../conversation/chat'
+import type { Chat, MessageDraft } from '../conversation/chat'
 import type { Conversation } from '../conversation/conversation'
 import { conversationOfAnna, message } from '../conversation/testChat'
 import { createComposer } from './createComposer'
@@ -11,7 +11,7 @@ const photo = { kind: 'image', name: 'wheel.jpg' } as QueuedAttachment
 const voice = { kind: 'voice', name: 'voice.webm' } as QueuedAttachment
 const question = message('Долго вам ехать?', 1)
 
-let sent: Draft[]
+let sent: MessageDraft[]
 let told: string[]
 let blocked: { title: string; text: string } | null
 let screen: EffectScope
@@ -35,7 +35,7 @@ beforeEach(() => {
 })
 afterEach(() => screen.stop())
 
-it.each<[string, Partial<Draft>, Partial<Draft> | null]>([
+it.each<[string, Partial<MessageDraft>, Partial<MessageDraft> | null]>([
   ['a text, without the space around it', { text: ' Еду \n' }, { text: 'Еду' }],
   ['a photo without words', { attachment: photo }, { text: '', attachment: photo }],
   ['an answer', { text: 'Минут десять', replyTo: question }, { text: 'Минут десять', replyTo: question }],

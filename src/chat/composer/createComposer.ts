@@ -1,10 +1,10 @@
 import { nextTick, onScopeDispose, shallowRef } from 'vue'
 import { protectDraft } from '@/shell/recovery/typing'
-import type { Chat, Composer, Draft } from '../conversation/chat'
+import type { Chat, ChatComposer, MessageDraft } from '../conversation/chat'
 import { draftOf } from './drafts'
 import { createTypingSignal } from './typingSignal'
 
-export function createComposer(chat: Chat): Composer {
+export function createComposer(chat: Chat): ChatComposer {
   const { scope, blocked } = chat.conversation
   const draft = draftOf(scope)
   const field = shallowRef<HTMLTextAreaElement | null>(null)
@@ -15,7 +15,7 @@ export function createComposer(chat: Chat): Composer {
     draft.attachment = null
   })
 
-  function hand(sent: Draft) {
+  function hand(sent: MessageDraft) {
     draft.replyTo = null
     typing.stop()
     chat.sending.send(sent)

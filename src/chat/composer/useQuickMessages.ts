@@ -6,7 +6,7 @@ import { acknowledged } from '@/server/api/replies'
 import { logger } from '@/server/logger'
 import t from './quickMessageTexts'
 
-export type Role = 'driver' | 'helper'
+export type RequestRole = 'driver' | 'helper'
 
 const QuickMessage = object({
   id: v.union([v.string(), v.number()]),
@@ -36,7 +36,7 @@ const BUILT_IN = {
   ],
 } as const
 
-const builtIn = (role: Role): QuickMessage[] =>
+const builtIn = (role: RequestRole): QuickMessage[] =>
   BUILT_IN[role].map(([icon, key], place) => ({
     id: place + 1,
     role,
@@ -46,7 +46,7 @@ const builtIn = (role: Role): QuickMessage[] =>
   }))
 
 /** The short messages of one side of a help request, and the person's own. */
-export function useQuickMessages(role: Role) {
+export function useQuickMessages(role: RequestRole) {
   const all = shallowRef<QuickMessage[]>([])
 
   async function load() {

@@ -9,20 +9,20 @@ export type RoomHandlers = Record<string, (event: Record<string, unknown>) => vo
 /** The parts of an open conversation. They use each other, and whatever stands in its view uses them. */
 export interface Chat {
   conversation: Conversation
-  messages: Messages
-  sending: Sending
-  history: History
-  reading: Reading
-  composer: Composer
+  messages: ChatMessages
+  sending: ChatOutbox
+  history: HistoryLoader
+  reading: ReadReceipts
+  composer: ChatComposer
   place: LocationSender
   view: View
-  actions: Actions
-  pinned: Pinned
-  viewer: { open(photo: Photo): void }
+  actions: ChatMessageActions
+  pinned: PinnedMessage
+  viewer: { open(photo: ViewerPhoto): void }
 }
 
 /** The list of messages. Nobody else writes it, and no message in it is ever changed: a newer copy takes its place. */
-export interface Messages {
+export interface ChatMessages {
   /** The oldest first. */
   list: Readonly<Ref<readonly ChatMessage[]>>
   /** How many messages the chat has, listed or not; null where the service hasn't told. */
@@ -52,8 +52,8 @@ export interface OngoingMessageLoad {
   end(): void
 }
 
-export interface Sending {
-  send(draft: Draft): void
+export interface ChatOutbox {
+  send(draft: MessageDraft): void
   retry(message: ChatMessage): void
   /**
    * Gives up an unsent message. When that is decided, a message that had already arrived stands in the list with the
@@ -64,7 +64,7 @@ export interface Sending {
   cancelAll(): Promise<void>
 }
 
-export interface History {
+export interface HistoryLoader {
   /** The state of the newest page. What the device has kept may be in the list long before. */
   state: Ref<'loading' | 'ready' | 'error'>
   errorText: Ref<string>
@@ -89,7 +89,7 @@ export interface History {
   addMissed(messages: ChatMessage[]): void
 }
 
-export interface Reading {
+export interface ReadReceipts {
   isUnread(message: ChatMessage): boolean
   /** The rows that are in sight. */
   saw(ids: string[]): void
@@ -100,14 +100,14 @@ export interface Reading {
 }
 
 /** What the composer holds. */
-export interface Draft {
+export interface MessageDraft {
   text: string
   replyTo: ChatMessage | null
   attachment: QueuedAttachment | null
 }
 
-export interface Composer {
-  draft: Draft
+export interface ChatComposer {
+  draft: MessageDraft
   /** Puts a text into the field, in place of what was there. */
   fill(text: string): void
   focus(): void
@@ -139,7 +139,7 @@ export interface View {
 }
 
 /** What people do with a message. Whatever needs the service's id of it leaves an unsent message alone. */
-export interface Actions {
+export interface ChatMessageActions {
   /** What lies over the conversation for a message. */
   opened: ShallowRef<OpenedAction | null>
   /** At a point of the window, or at the message. */
@@ -159,7 +159,7 @@ export interface OpenedAction {
   at?: { x: number; y: number }
 }
 
-export interface Pinned {
+export interface PinnedMessage {
   message: Readonly<Ref<ChatMessage | null>>
   isUpdating: Readonly<Ref<boolean>>
   /** Reads the pin from a record of the chat, an answer or a live event; what says nothing of it changes nothing. */
@@ -171,7 +171,7 @@ export interface Pinned {
   hears: RoomHandlers
 }
 
-export interface Photo {
+export interface ViewerPhoto {
   src: string
   alt?: string
 }

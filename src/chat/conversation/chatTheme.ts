@@ -29,8 +29,8 @@ const KEY = 'chat_theme'
 const theme = ref(localStore.read(KEY) ?? 'default')
 
 /** The background of all conversations on this device. */
-export const chatTheme = readonly(theme)
-export const chatTone = computed(() => TONES[theme.value as ChatTheme] ?? '')
+export const currentChatTheme = readonly(theme)
+export const currentChatTone = computed(() => TONES[theme.value as ChatTheme] ?? '')
 
 export function chooseChatTheme(chosen: ChatTheme) {
   theme.value = chosen

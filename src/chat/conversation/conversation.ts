@@ -2,7 +2,7 @@ import type { Ref } from 'vue'
 import type { ConversationPath } from '@/server/api/endpoints/conversations'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { OutboxItem } from '@/server/device/offlineQueue'
-import type { ClientEvent } from '@/server/live/events'
+import type { ClientEventName } from '@/server/live/events'
 import type { Person } from '@/server/person'
 import type { ForwardTargetKind } from '@/shell/sharing/forwardTargets'
 
@@ -43,7 +43,7 @@ export interface Conversation {
   readonly requestId?: string
   /** Why nobody can write now. */
   blocked: Readonly<Ref<Blocked | null>>
-  traits: Traits
+  traits: ConversationTraits
 }
 
 interface Blocked {
@@ -69,7 +69,7 @@ export interface HistoryPage {
 }
 
 /** In what a conversation between two people differs from one of many. */
-export interface Traits {
+export interface ConversationTraits {
   /** A row's element has this and the message's id as its own. */
   rowId: 'msg-' | 'city-message-' | 'global-message-'
   /** Messages are marked as read one by one, or all up to the newest at once: then none is shown as unread. */
@@ -108,7 +108,7 @@ export interface Traits {
 export const liveEventName = <Name extends 'join' | 'leave' | 'markRead' | 'typing' | 'stopTyping'>(
   { live }: Conversation,
   name: Name,
-): ClientEvent => `${live.prefix}:${name}`
+): ClientEventName => `${live.prefix}:${name}`
 
 /** What a live event or message says about which chat it belongs to. */
 export const chatIdField = ({ live, id }: Conversation) => ({ [live.idField]: id })

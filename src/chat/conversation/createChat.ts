@@ -4,7 +4,7 @@ import { createLocationSender } from '../attach/createLocationSender'
 import { createComposer } from '../composer/createComposer'
 import { createHistory } from '../history/createHistory'
 import { createScrollControl } from '../messageList/createScrollControl'
-import { createSending } from '../outbox/createSending'
+import { createChatOutbox } from '../outbox/createChatOutbox'
 import { createReading } from '../reading/createReading'
 import type { Chat } from './chat'
 import type { Conversation } from './conversation'
@@ -19,7 +19,7 @@ export function createChat(conversation: Conversation, viewer: Chat['viewer']): 
     messages: createMessages(conversation),
   } as Chat
   chat.composer = createComposer(chat)
-  chat.sending = createSending(chat)
+  chat.sending = createChatOutbox(chat)
   chat.place = createLocationSender(chat)
   chat.pinned = createPinned(chat)
   chat.history = createHistory(chat)

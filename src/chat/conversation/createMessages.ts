@@ -5,7 +5,7 @@ import {
   isTemporaryId,
   type ChatMessage,
 } from '@/server/device/chatMessages'
-import type { Messages, OngoingMessageLoad } from './chat'
+import type { ChatMessages, OngoingMessageLoad } from './chat'
 import type { Conversation } from './conversation'
 import { createTotal } from './createTotal'
 import { messageCache } from './messageCache'
@@ -13,7 +13,7 @@ import { createTimeline, timeSortKey } from './timeline'
 
 const ids = (messages: ChatMessage[]) => messages.map(({ id }) => String(id))
 
-export function createMessages({ scope, me }: Conversation): Messages {
+export function createMessages({ scope, me }: Conversation): ChatMessages {
   const timeline = createTimeline(me)
   messageCache.moveInto(timeline, scope)
   const total = createTotal()

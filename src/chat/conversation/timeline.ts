@@ -3,7 +3,7 @@ import {
   isTemporaryId,
   isPendingLocalMessage,
   joinCopies,
-  senderOf,
+  senderIdOf,
   parseTime,
   writtenAt,
   type ChatMessage,
@@ -45,7 +45,7 @@ export function createTimeline(me: string) {
       (video_url && 'video') ||
       (image_url && 'image') ||
       (document_url && 'document')
-    const sender = senderOf(message)
+    const sender = senderIdOf(message)
     const time = [createdAt, created_at].find(parseTime) ?? otherwise
     return {
       ...message,

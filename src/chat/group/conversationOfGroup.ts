@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import chatTexts from '../chatTexts'
 import { buildChatCacheKey } from '../conversation/chatCacheKey'
-import type { Conversation, Traits } from '../conversation/conversation'
+import type { Conversation, ConversationTraits } from '../conversation/conversation'
 import { parseCityChatHistory, parseGlobalChatHistory, type GroupRoom } from './groupContracts'
 import t from './groupTexts'
 
@@ -21,7 +21,7 @@ const ofMany = {
   returnsRefusedUpload: true,
   confirms: null,
   forwards: true,
-} satisfies Partial<Traits>
+} satisfies Partial<ConversationTraits>
 
 /** Whoever comes by gets every position that there is, and at once. */
 const place = { accuracy: 'location_accuracy', isExact: false, waits: false } as const

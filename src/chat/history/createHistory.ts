@@ -3,20 +3,20 @@ import { isRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { canReachApi } from '@/server/api/reachability'
-import { listOf } from '@/server/api/replies'
+import { readReplyList } from '@/server/api/replies'
 import { isCancellationError, isUnanswered, statusOf } from '@/server/api/requestErrors'
 import { unshared } from '@/server/api/requestOptions'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import { logger } from '@/server/logger'
 import { useLoadFailure } from '@/shell/loading/useLoadFailure'
 import t from '../chatTexts'
-import type { Chat, History } from '../conversation/chat'
+import type { Chat, HistoryLoader } from '../conversation/chat'
 import { forgetChat } from '../conversation/forgetChat'
 import { messageCache } from '../conversation/messageCache'
 import { createPaging, NEWEST_PAGE } from './createPaging'
 
 /** The messages of a chat, as they come from the device and page by page from the service. */
-export function createHistory({ conversation, messages, pinned }: Chat): History {
+export function createHistory({ conversation, messages, pinned }: Chat): HistoryLoader {
   const { path, id, scope, me, kind, destination, refusal } = conversation
   const state = ref<'loading' | 'ready' | 'error'>('loading')
   const failure = useLoadFailure(
@@ -134,7 +134,7 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
     const load = messages.load()
     try {
       const reply = await apiService.getMessageContext(path, id, messageId, 20, { signal })
-      const found: ChatMessage[] | undefined = listOf(reply, 'messages')?.filter(isRecord)
+      const found: ChatMessage[] | undefined = readReplyList(reply, 'messages')?.filter(isRecord)
       if (signal.aborted || !found) return false
       if (found.some(message => String(message.id) === messageId)) load.add(found)
       if (paging.hasGap()) void loadOlder()

@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import type { MessagePageQuery } from '@/server/api/endpoints/conversations'
 import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
-import type { Messages, OngoingMessageLoad } from '../conversation/chat'
+import type { ChatMessages, OngoingMessageLoad } from '../conversation/chat'
 import type { HistoryPage } from '../conversation/conversation'
 import { timeSortKey } from '../conversation/timeline'
 
@@ -16,7 +16,7 @@ interface Reach {
 }
 
 /** Puts the pages of a history together. What a search has found may stand alone before them. */
-export function createPaging({ list, find }: Messages) {
+export function createPaging({ list, find }: ChatMessages) {
   const reach = shallowRef<Reach | null>(null)
 
   /** What the service has of the list, from a place in time on. */

@@ -30,7 +30,7 @@ export const createChatCache = <Row extends { id: string }>(
 })
 
 /** Stores only the last message and unread count of changed chats: one may have been muted elsewhere meanwhile. */
-export function keepNews(before: ChatListItem[], after: ChatListItem[] | null) {
+export function cacheChangedChats(before: ChatListItem[], after: ChatListItem[] | null) {
   const changed = after?.filter((row, place) => row !== before[place]) ?? []
   for (const { id, lastMessage, unread_count } of changed) {
     updateChat({ id, lastMessage, unread_count }).catch(error =>

@@ -7,7 +7,7 @@ import IconMissed from '~icons/ph/phone-x'
 import IconFilm from '~icons/ph/video-camera'
 import type { Component } from 'vue'
 import { translate } from '@/lib/texts'
-import { senderOf, type ChatMessage } from '@/server/device/chatMessages'
+import { senderIdOf, type ChatMessage } from '@/server/device/chatMessages'
 import { presentCallSystemMessage, withoutSign } from '../calls/callOutcome'
 import { messageKind, type MessageKind } from '../messageKind'
 import rowTexts from '../rows/rowTexts'
@@ -48,5 +48,5 @@ export function lastMessagePreview(
   // The text of a place says the same once more, with a sign of its own.
   const tellsText = kind === 'text' || kind === 'photo' || (captions && kind !== 'place')
   const said = (tellsText && written) || message.document_name || rowTexts(kind)
-  return { text: senderOf(message) === me ? `${t('you')} ${said}` : said, sign: SIGNS[kind] }
+  return { text: senderIdOf(message) === me ? `${t('you')} ${said}` : said, sign: SIGNS[kind] }
 }

@@ -1,6 +1,6 @@
 import { asRecord } from '@/lib/unknown'
 import { mergePresenceIntoUser, type PresenceSnapshot } from '@/friends/presence/userPresenceCore'
-import { senderOf, parseTime, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
+import { senderIdOf, parseTime, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { chatListActivityTime, type ChatListItem } from './chatList'
 
@@ -22,7 +22,7 @@ export function applyListMessage(
   const { lastMessage: last, unread_count } = row
   const isKnown = last && (String(last.id) === String(message.id) || writtenAt(last) > writtenAt(message))
   if (isKnown) return rows
-  const sender = senderOf(message)
+  const sender = senderIdOf(message)
   // Nobody has to read what the system notes, such as a call that has just ended.
   const isNews = sender !== undefined && sender !== me && message.message_type !== 'system'
   return change(rows, { ...row, lastMessage: message, unread_count: unread_count + (isNews ? 1 : 0) })
@@ -44,7 +44,8 @@ export function applyListRead(rows: Rows, event: unknown, me: string | null | un
   const row = rows.find(({ id }) => id === String(chatId))
   if (!row || String(readBy) !== me) return rows
   const { lastMessage } = row
-  const hasNews = lastMessage && senderOf(lastMessage) !== me && chatListActivityTime(row) > parseTime(readAt)
+  const hasNews =
+    lastMessage && senderIdOf(lastMessage) !== me && chatListActivityTime(row) > parseTime(readAt)
   if (hasNews || !Number.isInteger(left) || Number(left) < 0) return null
   return change(rows, { ...row, unread_count: Number(left) })
 }

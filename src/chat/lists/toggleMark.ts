@@ -8,18 +8,18 @@ const t = defineTexts('chatMarks', {
 })
 
 /** What people set for a chat in their own list: that it stays at the top, and that it makes no sound. */
-export const MARKS = {
+export const CHAT_MARKS = {
   pin: { field: 'isPinned', toggle: apiService.pinChat, failed: () => t('pinFailed') },
   mute: { field: 'isMuted', toggle: apiService.muteChat, failed: () => t('muteFailed') },
 } as const
-export type Mark = keyof typeof MARKS
+export type ChatMark = keyof typeof CHAT_MARKS
 
 /**
  * Gives the new state. After a failure it may have changed all the same, when only the reply was lost: ask what holds
  * before anybody presses again and takes it back.
  */
-export async function toggleMark(mark: Mark, chatId: string, check = accepted): Promise<boolean> {
-  const { field, toggle } = MARKS[mark]
+export async function toggleMark(mark: ChatMark, chatId: string, check = accepted): Promise<boolean> {
+  const { field, toggle } = CHAT_MARKS[mark]
   const { [field]: isOn } = check(await toggle(chatId))
   if (typeof isOn !== 'boolean') throw new Error(`The reply lacks ${field}`)
   return isOn

@@ -2,10 +2,10 @@ import { computed } from 'vue'
 import { onPresenceChange } from '@/friends/presence/onPresenceChange'
 import { asRecord } from '@/lib/unknown'
 import { apiService } from '@/server/api/apiService'
-import { listOf } from '@/server/api/replies'
+import { readReplyList } from '@/server/api/replies'
 import { unshared } from '@/server/api/requestOptions'
 import { useOwnerId } from '@/server/auth/useOwnerId'
-import { requestEndHandlers } from '@/server/live/events'
+import { createRequestEndHandlers } from '@/server/live/events'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
@@ -20,7 +20,7 @@ import {
   type ChatListItem,
   type ChatListKind,
 } from './chatList'
-import { createChatCache, keepNews } from './createChatCache'
+import { cacheChangedChats, createChatCache } from './createChatCache'
 import t from './listsTexts'
 import {
   applyGroupListChange,
@@ -43,13 +43,13 @@ export function useChatList(kind: ChatListKind) {
   const list = useOwnList<ChatListItem>(
     async ({ signal }) => {
       const askedAt = Date.now()
-      const rows = readChatRows(listOf(await fetch({ ...unshared, signal })))
+      const rows = readChatRows(readReplyList(await fetch({ ...unshared, signal })))
       lazyFeatures.chatsRead(idsOfReadChats(rows), askedAt)
       return rows
     },
     { fallback: () => t(failed), kept: createChatCache(kind, rows => readChatRows(rows).map(asKept)) },
   )
-  const hear: typeof list.hear = change => list.hear(rows => keepNews(rows, change(rows)))
+  const hear: typeof list.hear = change => list.hear(rows => cacheChangedChats(rows, change(rows)))
   const { typists, ...typing } = createTypists()
   useSocketEvents({ 'socket:connected': list.reload })
   if (kind === 'city' || kind === 'global') followRooms(kind, hear)
@@ -116,7 +116,7 @@ function followRequests(renew: () => void) {
   useSocketEvents({
     response_accepted: renew,
     'helper:en_route': renew,
-    ...requestEndHandlers(renew),
+    ...createRequestEndHandlers(renew),
   })
 }
 

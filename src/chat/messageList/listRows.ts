@@ -1,4 +1,4 @@
-import { senderOf, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
+import { senderIdOf, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
 import { startOfDay } from '../text/messageTime'
 
 /** A message as it stands in the list. */
@@ -23,7 +23,7 @@ export const rowKey = ({ client_msg_id, id }: ChatMessage): string => String(cli
 
 /** System messages belong to nobody. */
 const writerOf = (message: ChatMessage) =>
-  message.message_type === 'system' ? undefined : (senderOf(message) ?? '')
+  message.message_type === 'system' ? undefined : (senderIdOf(message) ?? '')
 
 export function listRows(messages: readonly ChatMessage[], firstNew: string | null): ListRow[] {
   const rows: MessageListRow[] = []

@@ -1,14 +1,14 @@
 import { effectScope, nextTick, ref, shallowRef } from 'vue'
 import { expect, it } from 'vitest'
 import { writtenAt, type ChatMessage } from '@/server/device/chatMessages'
-import type { History } from '../conversation/chat'
+import type { HistoryLoader } from '../conversation/chat'
 import { message } from '../conversation/testChat'
 import { timeOfDay } from '../text/messageTime'
 import { useScreenReaderAnnouncement } from './useScreenReaderAnnouncement'
 
 it('tells readers of what comes and of what could not go, but not of the history', async () => {
   const list = shallowRef<ChatMessage[]>([])
-  const state: History['state'] = ref('loading')
+  const state: HistoryLoader['state'] = ref('loading')
   const news = effectScope().run(() =>
     useScreenReaderAnnouncement({ messages: { list }, history: { state } }),
   )!

@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { writtenAt } from '@/server/device/chatMessages'
-import type { History, Messages } from '../conversation/chat'
+import type { ChatMessages, HistoryLoader } from '../conversation/chat'
 import { messagePreviewText } from '../messageKind'
 import rowTexts from '../rows/rowTexts'
 import { timeOfDay } from '../text/messageTime'
@@ -10,8 +10,8 @@ export function useScreenReaderAnnouncement({
   messages,
   history,
 }: {
-  messages: Pick<Messages, 'list'>
-  history: Pick<History, 'state'>
+  messages: Pick<ChatMessages, 'list'>
+  history: Pick<HistoryLoader, 'state'>
 }) {
   const news = shallowRef('')
   let isUpToDate = false

@@ -11,13 +11,13 @@ const ROOMS = {
 } as const
 
 /** As the addresses of the service name it. */
-export function apiAddressOf({ chatType = 'direct', ...ids }: Destination) {
+export function chatPathAndId({ chatType = 'direct', ...ids }: Destination) {
   const [path, id] = ROOMS[chatType]
   return { path, id: String(ids[id] ?? '') }
 }
 
 export function isSameOutboxDestination(one: Destination, other: Destination): boolean {
-  const [room, otherRoom] = [apiAddressOf(one), apiAddressOf(other)]
+  const [room, otherRoom] = [chatPathAndId(one), chatPathAndId(other)]
   return room.path === otherRoom.path && room.id === otherRoom.id
 }
 
@@ -26,5 +26,5 @@ export const cacheKeyOf = (item: Destination & Pick<OutboxItem, 'ownerUserId' | 
   buildChatCacheKey({
     accountId: item.ownerUserId,
     chatKind: item.chatType,
-    chatId: item.chatType === 'global' ? 'global' : apiAddressOf(item).id,
+    chatId: item.chatType === 'global' ? 'global' : chatPathAndId(item).id,
   })

@@ -10,10 +10,10 @@ import type { OutboxItem } from '@/server/device/offlineQueue'
 import { logger } from '@/server/logger'
 import { featureHooks } from '@/server/featureHooks'
 import { messageCache } from '../conversation/messageCache'
-import { cacheKeyOf, isSameOutboxDestination, apiAddressOf, type Destination } from './destinations'
+import { cacheKeyOf, isSameOutboxDestination, chatPathAndId, type Destination } from './destinations'
 import { checkChatMessageResult, isRetryableOutboxError } from './outboxAnswers'
 import { MESSAGE_OUTBOX_EVENT, tellStep, type OutboxStep } from './outboxSteps'
-import { drop, findUnsent, getMessageOutboxSnapshot, store, update } from './unsentMessages'
+import { dropUnsentMessage, findUnsent, getMessageOutboxSnapshot, store, update } from './unsentMessages'
 import { uploadOutboxAttachment } from './uploadOutboxAttachment'
 
 /*
@@ -59,7 +59,7 @@ export async function sendThroughOutbox(message: OutboxItem): Promise<void> {
 
 /** Uploads have a queue of their own in each chat: no text waits for them. */
 function queueOf(item: OutboxItem): string {
-  const { path, id } = apiAddressOf(item)
+  const { path, id } = chatPathAndId(item)
   return [item.ownerUserId, path, id, needsUpload(item) ? 'uploads' : 'texts'].join(' ')
 }
 
@@ -166,7 +166,7 @@ async function deliver(item: OutboxItem, signal: AbortSignal): Promise<Outcome> 
     }
     tell({ phase: 'sending', item })
     assertWanted()
-    const { path, id } = apiAddressOf(item)
+    const { path, id } = chatPathAndId(item)
     const { content, uploadedMedia, reply_to_id } = item
     const sent = {
       content,
@@ -177,7 +177,7 @@ async function deliver(item: OutboxItem, signal: AbortSignal): Promise<Outcome> 
     const options = { ...noRetry, timeout: POST_LIMIT_MS }
     const reply = await apiService.sendMessage(path, id, sent, options)
     const message = { is_mine: true, ...checkChatMessageResult(reply, clientMsgId) }
-    await drop(item).catch(() => {}) // if it is sent once more, the service knows it by its id
+    await dropUnsentMessage(item).catch(() => {}) // if it is sent once more, the service knows it by its id
     if (isCurrent()) {
       messageCache.put(cacheKeyOf(item), message)
       tell({ phase: 'sent', item, message })
@@ -227,7 +227,7 @@ export async function cancelMessageOutbox(item: OutboxItem): Promise<void> {
   giveUp(item.tempId)
   if ((await underWay.get(item.tempId)?.outcome) === 'sent') return
   try {
-    await drop(item)
+    await dropUnsentMessage(item)
   } catch (error) {
     over.delete(item.tempId) // or it would seem to be gone, and go out from the next page
     throw error
@@ -246,6 +246,6 @@ export async function cancelMessagesTo(ownerUserId: string, chat: Destination): 
 export async function markOutboxMessageSent(item: OutboxItem): Promise<void> {
   over.add(item.tempId)
   underWay.get(item.tempId)?.arrive()
-  await drop(item).catch(() => {})
+  await dropUnsentMessage(item).catch(() => {})
   await processMessageOutbox(item.ownerUserId)
 }

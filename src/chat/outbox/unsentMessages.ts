@@ -96,7 +96,7 @@ export async function update(
 }
 
 /** Fails when the device, which may be full, still has the message. */
-export async function drop({ tempId }: OutboxItem) {
+export async function dropUnsentMessage({ tempId }: OutboxItem) {
   const isStored = !inMemory.delete(tempId)
   await removeFromOfflineQueue(tempId).catch(error => {
     logFailure(error)

@@ -2,7 +2,7 @@ import { computed, watch } from 'vue'
 import { acknowledgeGroupChatRead } from '@/accounts/header/groupReadAcknowledgement'
 import { mergedReload } from '@/lib/mergedReload'
 import { apiService } from '@/server/api/apiService'
-import { isPendingLocalMessage, senderOf, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
+import { isPendingLocalMessage, senderIdOf, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import type { Chat, RoomHandlers } from '../conversation/chat'
@@ -18,7 +18,7 @@ export function createGroupReadReceipts({ conversation, messages, view, history 
   const newestOfOthers = computed(
     () =>
       messages.list.value
-        .filter(message => !isPendingLocalMessage(message) && senderOf(message) !== me)
+        .filter(message => !isPendingLocalMessage(message) && senderIdOf(message) !== me)
         .at(-1)?.id,
   )
   /** Only what came into view at the end of the list has been read. The kept messages may name one that is gone. */
@@ -50,7 +50,7 @@ export function createGroupReadReceipts({ conversation, messages, view, history 
     read({ readBy, readAt }) {
       const until = new Date(String(readAt)).getTime()
       if (String(readBy) === me || !until) return
-      const isMeant = (message: ChatMessage) => senderOf(message) === me && writtenAt(message) <= until
+      const isMeant = (message: ChatMessage) => senderIdOf(message) === me && writtenAt(message) <= until
       markRead(messages, messages.list.value.filter(isMeant), String(readAt))
     },
   }

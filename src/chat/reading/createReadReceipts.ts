@@ -3,7 +3,7 @@ import * as v from 'valibot'
 import { object } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
-import { senderOf, type ChatMessage } from '@/server/device/chatMessages'
+import { senderIdOf, type ChatMessage } from '@/server/device/chatMessages'
 import { lazyFeatures } from '@/shell/root/lazyFeatures'
 import type { Chat, RoomHandlers } from '../conversation/chat'
 import { useIsLooking } from '../room/useIsLooking'
@@ -87,7 +87,7 @@ export function createReadReceipts(chat: Chat, isUnread: (message: ChatMessage) 
     const { readBy, messageIds, readAt } = output
     if (![me, conversation.partner?.id ?? readBy].includes(readBy)) return
     const listed = messageIds.map(messages.find).filter(message => message !== undefined)
-    const read = listed.filter(message => (senderOf(message) === me) === (readBy !== me))
+    const read = listed.filter(message => (senderIdOf(message) === me) === (readBy !== me))
     markRead(messages, read, readAt)
   }
 

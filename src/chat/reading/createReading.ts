@@ -1,12 +1,12 @@
 import { isUnreadBy, type ChatMessage } from '@/server/device/chatMessages'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
-import type { Chat, Reading, RoomHandlers } from '../conversation/chat'
+import type { Chat, ReadReceipts, RoomHandlers } from '../conversation/chat'
 import { createGroupReadReceipts } from './createGroupReadReceipts'
 import { createReadReceipts } from './createReadReceipts'
 import { createTypists } from './createTypists'
 
 /** What is read here and on the other side, and who is writing. */
-export function createReading(chat: Chat): Reading {
+export function createReading(chat: Chat): ReadReceipts {
   const { me, traits, live } = chat.conversation
   const marksEach = traits.reads === 'each'
 

@@ -1,8 +1,8 @@
 import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
-import type { Messages } from '../conversation/chat'
+import type { ChatMessages } from '../conversation/chat'
 
 /** Marks messages that somebody has read. */
-export function markRead(messages: Messages, read: readonly ChatMessage[], readAt: string) {
+export function markRead(messages: ChatMessages, read: readonly ChatMessage[], readAt: string) {
   for (const message of read) {
     const isMarked = message.is_read && message.status === 'read'
     if (isMarked || isPendingLocalMessage(message)) continue

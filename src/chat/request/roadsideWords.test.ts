@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { buildRoadsideContext } from './roadsideContext'
 import type { RoadsideRequest } from './roadsideRequest'
-import { describeBoard, formatKilometreFigure, sayLocation } from './roadsideWords'
+import { describeRequestBoard, formatKilometreFigure, helperLocationText } from './roadsideWords'
 
 it.each([
   [null, 'Точка подтверждена'],
@@ -10,7 +10,11 @@ it.each([
   [61, 'Точка подтверждена · 1 мин назад'],
 ])('says of a position %s seconds old: %s', (ageSeconds, words) =>
   expect(
-    sayLocation({ ...buildRoadsideContext({ request: null }).location, state: 'verified', ageSeconds }),
+    helperLocationText({
+      ...buildRoadsideContext({ request: null }).location,
+      state: 'verified',
+      ageSeconds,
+    }),
   ).toBe(words),
 )
 
@@ -34,5 +38,5 @@ it.each([
 ])('tells %s first of %j: %j', (viewerUserId, change, board) => {
   const known = { id: 'r1', status: 'in_progress', user_id: 'anna', helper_id: 'igor', amount: 700 }
   const request = { ...known, agreed_amount: '900.00', ...change } as unknown as RoadsideRequest
-  expect(describeBoard(buildRoadsideContext({ request, viewerUserId }), request)).toMatchObject(board)
+  expect(describeRequestBoard(buildRoadsideContext({ request, viewerUserId }), request)).toMatchObject(board)
 })

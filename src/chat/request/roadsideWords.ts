@@ -10,7 +10,7 @@ import t from './roadsideTexts'
 
 /* How the chat of a help request tells of it. */
 
-export const sayEta = ({ kind, minutes }: RoadsideEta): string =>
+export const etaText = ({ kind, minutes }: RoadsideEta): string =>
   kind === 'minutes' ? t('eta.minutes', { minutes: minutes! }) : t(`eta.${kind}`)
 
 function sayAge(seconds: number): string {
@@ -19,7 +19,7 @@ function sayAge(seconds: number): string {
   return t('location.ageMinutes', { minutes: Math.floor(seconds / 60) })
 }
 
-export const sayLocation = ({ state, ageSeconds }: RoadsideHelperLocation): string =>
+export const helperLocationText = ({ state, ageSeconds }: RoadsideHelperLocation): string =>
   t(`location.${state}`) + (ageSeconds === null ? '' : ` · ${sayAge(ageSeconds)}`)
 
 /** Near the place each hundred metres counts. */
@@ -48,7 +48,7 @@ interface Board {
 }
 
 /** What is to be read first: that the work is done, how long the helper still needs, or what the help costs. */
-export function describeBoard(
+export function describeRequestBoard(
   { status, role, eta }: RoadsideRequestContext,
   request: RoadsideRequest | null,
 ): Board {

@@ -1,14 +1,14 @@
 import { computed, ref, watch, type Ref } from 'vue'
 import type { RoadsideRequestContext } from './roadsideContext'
 import type { RoadsideRequest } from './roadsideRequest'
-import { describeBoard } from './roadsideWords'
+import { describeRequestBoard } from './roadsideWords'
 
 /** What the board of a request shows, and how far the helper has come on the road to it. */
 export function useRequestBoard(
   request: Readonly<Ref<RoadsideRequest | null>>,
   context: Readonly<Ref<RoadsideRequestContext>>,
 ) {
-  const board = computed(() => describeBoard(context.value, request.value))
+  const board = computed(() => describeRequestBoard(context.value, request.value))
 
   /** How long the way was when it was first heard of: the road is drawn from there. */
   const startKm = ref(0)

@@ -2,10 +2,10 @@ import { shallowRef } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
 import { useLatest } from '@/lib/useLatest'
 import { isOver } from '@/requests/helpRequest'
-import { useRatingStatuses } from '@/requests/rating/useRatingStatuses'
+import { useRatingStatusCheck } from '@/requests/rating/useRatingStatusCheck'
 import { applyTerminalRequestStatus } from '@/requests/requestTracking'
 import { apiService } from '@/server/api/apiService'
-import { contentOf } from '@/server/api/replies'
+import { readReplyContent } from '@/server/api/replies'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
@@ -18,7 +18,7 @@ import { readRoadsideRequest, type RoadsideRequest } from './roadsideRequest'
 export function useRequestRecord() {
   const request = shallowRef<RoadsideRequest | null>(null)
   const loading = useLatest()
-  const askForRating = useRatingStatuses((id, status) => {
+  const askForRating = useRatingStatusCheck((id, status) => {
     const { value } = request
     // Who has rated meanwhile has rated for good.
     if (status && value?.id === id) {
@@ -40,7 +40,7 @@ export function useRequestRecord() {
     const id = request.value?.id ?? named
     if (!id) return
     try {
-      learn(contentOf(await apiService.getHelpRequest(id, loading.start())))
+      learn(readReplyContent(await apiService.getHelpRequest(id, loading.start())))
     } catch (error) {
       if (statusOf(error) === 404) learn({ ...request.value, id, status: 'cancelled' })
       else if (!isCancellationError(error)) logger.warn('The request of a chat could not be loaded', error)

@@ -5,9 +5,9 @@ import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { removeChat } from '@/server/device/chatCache'
 import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
-import type { ServiceEvent } from '@/server/live/events'
+import type { ServiceEventName } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
-import { wsService, type Handler } from '@/server/live/wsService'
+import { wsService, type LiveEventHandler } from '@/server/live/wsService'
 import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
 import t from '../chatTexts'
@@ -70,7 +70,7 @@ export function useLiveRoom({ conversation, messages, history, reading, pinned }
       `${live.prefix}:${name}`,
       ours(handler),
     ])
-    useSocketEvents(Object.fromEntries(events) as Record<ServiceEvent, Handler>)
+    useSocketEvents(Object.fromEntries(events) as Record<ServiceEventName, LiveEventHandler>)
   }
 
   const clear = () => {

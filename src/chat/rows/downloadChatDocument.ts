@@ -1,6 +1,6 @@
 import { isNativeShell, nativePlugin } from '@/lib/nativeShell'
 import { parseUrl } from '@/lib/parseUrl'
-import { openOutside } from '@/phone/followOutside'
+import { openOutside } from '@/phone/handleOutsideLinkClick'
 import { logger } from '@/server/logger'
 import { safeFileName } from './documentFile'
 

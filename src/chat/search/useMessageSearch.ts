@@ -3,7 +3,7 @@ import { pause } from '@/lib/pause'
 import { isRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { listOf } from '@/server/api/replies'
+import { readReplyList } from '@/server/api/replies'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import { useChat } from '../conversation/chat'
@@ -25,7 +25,7 @@ export function useMessageSearch(isOpen: Ref<boolean>) {
       if (!run.current) return []
       const { path, id } = conversation
       const reply = await apiService.searchMessages(path, id, sought.value, 50, { signal: run.signal })
-      return listOf(reply, 'messages')?.filter(isRecord) ?? []
+      return readReplyList(reply, 'messages')?.filter(isRecord) ?? []
     },
     () => t('failed'),
     fallbackTextOnly,

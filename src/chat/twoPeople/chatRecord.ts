@@ -1,7 +1,7 @@
 import { asRecord, parseJson } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { accepted, contentOf } from '@/server/api/replies'
+import { accepted, readReplyContent } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
 import { getChatById, getChats, updateChat } from '@/server/device/chatCache'
 import { logger } from '@/server/logger'
@@ -18,7 +18,7 @@ type ChatRecord = Record<string, unknown>
 export async function fetchChatRecord({ requestId, chatId }: ChatAddress, run: Run): Promise<ChatRecord> {
   if (requestId) {
     try {
-      const record = contentOf(await apiService.getChatByRequest(requestId, run))
+      const record = readReplyContent(await apiService.getChatByRequest(requestId, run))
       if (record.id) return record
     } catch (error) {
       if (statusOf(error) !== 404) throw error

@@ -1,7 +1,7 @@
 import { ref, type Ref } from 'vue'
 import { isRecord } from '@/lib/unknown'
 import type { HelpRequest } from '@/requests/helpRequest'
-import { listOf, mergedFields } from '@/server/api/replies'
+import { mergedFields, readReplyList } from '@/server/api/replies'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { Person } from '@/server/person'
 import t from '../chatTexts'
@@ -30,7 +30,7 @@ export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Con
   },
   readPage(reply) {
     // No list is no empty one: it would wipe out what the device has kept.
-    const messages: ChatMessage[] | undefined = listOf(reply, 'messages')?.filter(isRecord)
+    const messages: ChatMessage[] | undefined = readReplyList(reply, 'messages')?.filter(isRecord)
     if (!messages) throw new TypeError('CHAT_HISTORY_INVALID')
     const { hasMore, nextCursor, chat: record } = mergedFields(reply)
     const { created_at, createdAt } = messages[0] ?? {}

@@ -5,7 +5,7 @@ import friendsTexts from '@/friends/friendsTexts'
 import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { listOf } from '@/server/api/replies'
+import { readReplyList } from '@/server/api/replies'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
@@ -140,7 +140,7 @@ export function provideChatOfTwo(me: string, address: ChatAddress) {
   /** The record of a single chat may leave out whether it is pinned or muted; the list of chats tells it. */
   async function askForMarks(run: Run) {
     try {
-      const chats = listOf(await apiService.getDirectChats())
+      const chats = readReplyList(await apiService.getDirectChats())
       const isThis = (chat: unknown) => String(asRecord(chat).id) === conversation.value?.id
       if (run.current) learn(chats?.find(isThis))
     } catch (error) {

@@ -5,7 +5,7 @@ import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
-import { MARKS, toggleMark, type Mark } from '../lists/toggleMark'
+import { CHAT_MARKS, toggleMark, type ChatMark } from '../lists/toggleMark'
 import { useChatOfTwo } from './provideChatOfTwo'
 
 const t = defineTexts('chatMarks', {
@@ -20,13 +20,13 @@ const OFF = { isPinned: 'isNotPinned', isMuted: 'isNotMuted' } as const
 export function useChatMarks() {
   const { conversation, isPinned, isMuted, learn } = useChatOfTwo()
   const marks = { isPinned, isMuted }
-  const changing = ref<Mark | null>(null)
+  const changing = ref<ChatMark | null>(null)
   const work = useLatest()
 
-  async function toggle(mark: Mark) {
+  async function toggle(mark: ChatMark) {
     const { id } = conversation.value ?? {}
     if (!id || changing.value) return
-    const { field, failed } = MARKS[mark]
+    const { field, failed } = CHAT_MARKS[mark]
     const before = marks[field].value
     const tellDone = () => useToast().success(t(marks[field].value ? field : OFF[field]))
     const run = work.start()

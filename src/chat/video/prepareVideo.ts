@@ -5,7 +5,7 @@ import { canReachApi } from '@/server/api/reachability'
 import { CHAT_VIDEO_MAX_BYTES, validateChatVideoSize } from '@/server/chatVideoLimit'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
 import attachTexts from '../attach/attachTexts'
-import { UnfitFile } from '../attach/fitness'
+import { UnfitFileError } from '../attach/fitness'
 import { createQueuedAttachment } from '../outbox/createQueuedAttachment'
 import { probeVideoMetadata, videoThumbnail } from './probeVideoMetadata'
 
@@ -15,7 +15,7 @@ const FILM_TYPES = /^$|^video\/|mp4|webm|quicktime|x-m4v|3gpp/
 const AGAIN_MS = 5000
 
 /** How far a film is that will stand in the composer. */
-export interface FilmOnItsWay {
+export interface VideoProgress {
   thumbnail?: string
   /** Only large films are made smaller. */
   percent?: number
@@ -29,14 +29,15 @@ export async function prepareVideo(
   /** In seconds; 0 when nobody has counted them. */
   givenDuration: number,
   run: Run,
-  show: (film: FilmOnItsWay) => void,
+  show: (film: VideoProgress) => void,
 ): Promise<QueuedAttachment> {
-  if (!FILM_TYPES.test(given.type)) throw new UnfitFile(attachTexts('video.types'), attachTexts('unfit.type'))
+  if (!FILM_TYPES.test(given.type))
+    throw new UnfitFileError(attachTexts('video.types'), attachTexts('unfit.type'))
   assertSize(given, attachTexts('unfit.size'), { allowCompression: true })
   show({})
   const duration = givenDuration || (await probeVideoMetadata(given)).duration
   if (duration > LONGEST_FILM_S)
-    throw new UnfitFile(
+    throw new UnfitFileError(
       attachTexts('video.length', { length: minutesAndSeconds(duration) }),
       attachTexts('video.tooLong'),
     )
@@ -60,7 +61,7 @@ export async function prepareVideo(
 
 function assertSize(film: Blob, title: string, options?: { allowCompression: boolean }) {
   const reason = validateChatVideoSize(film, options)
-  if (reason) throw new UnfitFile(reason, title)
+  if (reason) throw new UnfitFileError(reason, title)
 }
 
 /** It is large and seldom needed, so it may have to wait for a connection. */

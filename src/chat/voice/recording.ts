@@ -1,5 +1,5 @@
 import { listen } from '@/lib/listen'
-import { MICROPHONE } from '@/lib/microphone'
+import { MICROPHONE_CONSTRAINTS } from '@/lib/microphone'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
 
 export interface FinishedRecording {
@@ -67,6 +67,6 @@ export function startRecording(
   }
 }
 
-export const openMicrophone = () => navigator.mediaDevices.getUserMedia({ audio: MICROPHONE })
+export const openMicrophone = () => navigator.mediaDevices.getUserMedia({ audio: MICROPHONE_CONSTRAINTS })
 
 export const closeStream = (stream: MediaStream) => stream.getTracks().forEach(track => track.stop())

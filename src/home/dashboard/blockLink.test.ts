@@ -2,13 +2,13 @@ import { expect, it, vi } from 'vitest'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import { settings } from '@/settings'
 import { routes } from '@/shell/routes'
-import { withoutScreens } from '@/shell/withoutScreens'
+import { stripRouteComponents } from '@/shell/stripRouteComponents'
 import { blockLink } from './blockLink'
 
 const isNativeShell = vi.hoisted(() => vi.fn(() => false))
 vi.mock('@/lib/nativeShell', async original => ({ ...(await original<object>()), isNativeShell }))
 
-const router = createRouter({ history: createMemoryHistory(), routes: withoutScreens(routes) })
+const router = createRouter({ history: createMemoryHistory(), routes: stripRouteComponents(routes) })
 const outside = (href: string) => ({ href, target: '_blank', rel: 'noopener noreferrer' })
 
 it.each([

@@ -17,7 +17,7 @@ import type { Tone } from '@/ui/tone'
 import t from './guideTexts'
 
 /** One thing that a chapter explains. */
-export interface Point {
+export interface GuidePoint {
   title: string
   text: string
   /** Without one it is a step, and has a number. */
@@ -26,19 +26,19 @@ export interface Point {
   tone?: Tone
 }
 
-export interface Section {
+export interface GuideSectionData {
   id: string
   name: string
   title: string
   intro?: string
-  points: Point[]
+  points: GuidePoint[]
   /** What is good to know besides. */
-  aside?: Point
+  aside?: GuidePoint
   examples?: { title: string; names: string[] }
 }
 
 /** In the language of the moment, as are the features. */
-export const guideSections = (): Section[] => [
+export const guideSections = (): GuideSectionData[] => [
   {
     id: 'start',
     name: t('section.start'),

@@ -1,4 +1,4 @@
-import { guideFeatures } from './guideFeatures'
+import { getGuideFeatures } from './getGuideFeatures'
 import { guideSections } from './guideSections'
 
 interface Found {
@@ -34,7 +34,7 @@ export function searchGuide(query: string): Found[] {
       texts: [text],
     })),
   ])
-  const features = guideFeatures().map(({ id, title, subtitle, location, howTo, tip }) => ({
+  const features = getGuideFeatures().map(({ id, title, subtitle, location, howTo, tip }) => ({
     chapter: `features/${id}`,
     title,
     texts: [subtitle, howTo, location, tip],

@@ -4,13 +4,14 @@ import IconLock from '~icons/ph/lock-simple'
 import IconPin from '~icons/ph/map-pin'
 
 /** What visitors can read more about in a dialog. */
-export const STEPS = ['step.describe', 'step.responses', 'step.help'] as const
-export const REASONS = ['why.fast', 'why.price', 'why.trust'] as const
-export const TILES = [
+export const LANDING_STEPS = ['step.describe', 'step.responses', 'step.help'] as const
+export const LANDING_REASONS = ['why.fast', 'why.price', 'why.trust'] as const
+export const LANDING_TILES = [
   { topic: 'why.anywhere', icon: IconPin },
   { topic: 'why.secure', icon: IconLock },
   { topic: 'why.chat', icon: IconChat },
   { topic: 'why.pwa', icon: IconPhone },
 ] as const
 
-export type TopicKey = (typeof STEPS | typeof REASONS)[number] | (typeof TILES)[number]['topic']
+export type TopicKey =
+  (typeof LANDING_STEPS | typeof LANDING_REASONS)[number] | (typeof LANDING_TILES)[number]['topic']

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, lenient, object, time, wholeNumber } from '@/lib/defineContract'
-import { contentOf } from '@/server/api/replies'
+import { readReplyContent } from '@/server/api/replies'
 
 export const MOST_ARTICLES = 10
 const MOST_FILES = 10
@@ -59,7 +59,8 @@ const Linked = object({
 export type Article = Omit<v.InferOutput<typeof Linked>, 'status'>
 
 const LinkedArticle = defineContract('HOME_LINKED_ARTICLE_INVALID', Linked)
-export const readLinkedArticle = (reply: unknown): Article => LinkedArticle.read(contentOf(reply, 'article'))
+export const readLinkedArticle = (reply: unknown): Article =>
+  LinkedArticle.read(readReplyContent(reply, 'article'))
 
 /** Reads the value of `article` in an address such as `/dashboard?article=12`; undefined when it isn't an id. */
 export function parseArticleId(value: unknown): number | undefined {

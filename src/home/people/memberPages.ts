@@ -4,15 +4,15 @@ import { PUBLIC_USER_PAGE_LIMIT, type UserCard } from './userCards'
 const LAST_OFFSET = 10_000
 
 /** Who has been loaded so far, and where the next page begins. */
-export interface Members {
+export interface LoadedMembers {
   people: UserCard[]
   nextOffset: number
   hasMore: boolean
 }
-export const noMembers: Members = { people: [], nextOffset: 0, hasMore: true }
+export const noMembers: LoadedMembers = { people: [], nextOffset: 0, hasMore: true }
 
 /** Somebody who comes again, because others have joined meanwhile, keeps their place. */
-export function addPage({ people, nextOffset }: Members, page: UserCard[]): Members {
+export function addPage({ people, nextOffset }: LoadedMembers, page: UserCard[]): LoadedMembers {
   const byId = new Map(people.map(person => [person.id, person]))
   for (const person of page) byId.set(person.id, person)
   const next = nextOffset + page.length
@@ -22,4 +22,4 @@ export function addPage({ people, nextOffset }: Members, page: UserCard[]): Memb
     hasMore: page.length === PUBLIC_USER_PAGE_LIMIT && next <= LAST_OFFSET,
   }
 }
-export const hasReachedLimit = ({ nextOffset }: Members): boolean => nextOffset > LAST_OFFSET
+export const isMemberListTruncated = ({ nextOffset }: LoadedMembers): boolean => nextOffset > LAST_OFFSET

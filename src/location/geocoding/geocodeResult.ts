@@ -1,7 +1,7 @@
 import type { LatLon } from '@/lib/parseLatLon'
 import { defineTexts } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
-import { isPlace } from '../locationFix'
+import { isValidLatLon } from '../locationFix'
 
 const t = defineTexts('geocoding', { unknownPlace: ['Неизвестное место', 'Unknown place'] })
 
@@ -54,7 +54,7 @@ export function readResult(sent: unknown, index = 0): GeocodeResult | null {
   const item = asRecord(sent) as Item
   const { title = '', resultType = '', mapView } = item
   const [lat, lon] = [Number(item.position?.lat ?? NaN), Number(item.position?.lng ?? NaN)]
-  if (!isPlace(lat, lon) || ['categoryQuery', 'chainQuery'].includes(resultType)) return null
+  if (!isValidLatLon(lat, lon) || ['categoryQuery', 'chainQuery'].includes(resultType)) return null
 
   const { label, county, state, ...parts } = item.address ?? {}
   const address = {

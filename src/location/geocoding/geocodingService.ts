@@ -5,7 +5,7 @@ import { asRecord, parseJson } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { buildApiUrl } from '@/server/apiAddress'
 import { settings } from '@/settings'
-import { isPlace } from '../locationFix'
+import { isValidLatLon } from '../locationFix'
 import { readResult, type GeocodeResult } from './geocodeResult'
 import { prioritizeResults } from './prioritizeResults'
 
@@ -28,7 +28,7 @@ type Box = [west: number, south: number, east: number, north: number]
 
 const WORLD: Box = [-180, -90, 180, 90]
 const isBox = ([west, south, east, north]: Box) =>
-  isPlace(south, west) && isPlace(north, east) && west < east && south < north
+  isValidLatLon(south, west) && isValidLatLon(north, east) && west < east && south < north
 
 /** Places for words that are still being typed, the most useful for a driver first. */
 export async function searchAddress(
@@ -38,7 +38,7 @@ export async function searchAddress(
   const words = text.trim()
   if (words.length < 2) return []
 
-  const here = near && isPlace(near.lat, near.lon) ? near : null
+  const here = near && isValidLatLon(near.lat, near.lon) ? near : null
   const box = viewbox && isBox(viewbox) ? viewbox : null
   const countries = countryCode.toUpperCase().split(',').filter(Boolean)
   const codes = countries.map(code => (code === 'RU' ? 'RUS' : code))
@@ -77,7 +77,7 @@ export async function reverseGeocode(
   lon: number,
   locale: Locale = 'ru',
 ): Promise<GeocodeResult | null> {
-  if (!isPlace(lat, lon)) return null
+  if (!isValidLatLon(lat, lon)) return null
   try {
     const query = new URLSearchParams({ at: `${lat},${lon}`, lang: locale, limit: '1' })
     const [item] = await ask('revgeocode', query)

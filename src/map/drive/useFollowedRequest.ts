@@ -8,7 +8,7 @@ import { readHelpRequest, readHelpRequests } from '@/requests/helpRequestContrac
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
-import { helpRequestIdOf, requestEndHandlers } from '@/server/live/events'
+import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
@@ -69,7 +69,7 @@ export function useFollowedRequest() {
       void reload()
     }),
     'response:cancelled': about(reload),
-    ...requestEndHandlers(end),
+    ...createRequestEndHandlers(end),
     'socket:connected': reload,
   })
 

@@ -10,7 +10,7 @@ import {
   object,
 } from '@/lib/defineContract'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
-import { contentOf, listOf, mergedFields } from '@/server/api/replies'
+import { mergedFields, readReplyContent, readReplyList } from '@/server/api/replies'
 import { eventKinds, isEventKind } from './eventKinds'
 import t from './eventTexts'
 
@@ -59,17 +59,17 @@ const EventComment = object({
 export type EventComment = v.InferOutput<typeof EventComment>
 
 const Events = defineContract('MAP_EVENTS_INVALID', lenientList(MapEvent))
-export const readMapEvents = (reply: unknown) => Events.read(listOf(reply, 'events') ?? [])
+export const readMapEvents = (reply: unknown) => Events.read(readReplyList(reply, 'events') ?? [])
 
 const Event = defineContract('MAP_EVENT_INVALID', MapEvent)
-export const readMapEvent = (reply: unknown) => Event.read(contentOf(reply, 'event'))
+export const readMapEvent = (reply: unknown) => Event.read(readReplyContent(reply, 'event'))
 
 const Comments = defineContract('MAP_EVENT_COMMENTS_INVALID', lenientList(EventComment))
-export const readComments = (reply: unknown) => Comments.read(listOf(reply, 'comments') ?? [])
+export const readComments = (reply: unknown) => Comments.read(readReplyList(reply, 'comments') ?? [])
 
 /** The comment that was just sent, where the service gives it back. */
 const Comment = defineContract('MAP_EVENT_COMMENT_INVALID', lenient(EventComment))
-export const readComment = (reply: unknown) => Comment.read(contentOf(reply, 'comment'))
+export const readComment = (reply: unknown) => Comment.read(readReplyContent(reply, 'comment'))
 
 const Votes = defineContract('MAP_EVENT_VOTES_INVALID', object({ confirmations: count, reports: count }))
 export const readVotes = (reply: unknown) => Votes.read(mergedFields(reply))

@@ -1,8 +1,8 @@
 import { latLngBounds } from 'leaflet'
 import { onScopeDispose, watch } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
-import { coveredHeights } from '../coveredHeights'
 import { useMapStage } from '../mapStage'
+import { measureCoveredHeights } from '../measureCoveredHeights'
 
 /** What a sign covers above its place, below it and on each side. */
 const [ABOVE, BELOW, BESIDE] = [64, 16, 36]
@@ -15,7 +15,7 @@ export function useFitToEvents(events: () => readonly { place: LatLon }[]) {
 
   function show() {
     if (signedIn.value || isViewChosen() || !events().length) return
-    const { above, below } = coveredHeights(map.getContainer())
+    const { above, below } = measureCoveredHeights(map.getContainer())
     // They stand on the right; above a sheet there is only the one that closes it, on the left.
     const [left, right] = below ? [KEYS, 0] : [0, KEYS]
     map.fitBounds(latLngBounds(events().map(({ place: { lat, lon } }) => [lat, lon])), {

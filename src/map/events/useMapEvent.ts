@@ -2,7 +2,7 @@ import { shallowRef, watch } from 'vue'
 import { createResendKey } from '@/lib/resendKey'
 import { apiService } from '@/server/api/apiService'
 import { acknowledged } from '@/server/api/replies'
-import { findOne, statusOf } from '@/server/api/requestErrors'
+import { fetchIfExists, statusOf } from '@/server/api/requestErrors'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
@@ -21,7 +21,7 @@ interface Surroundings {
 export function useMapEvent(id: string, { known, sayChanged, sayRemoved }: Surroundings) {
   const toast = useToast()
   const event = useLoad(async run => {
-    const found = await findOne(async () => readMapEvent(await apiService.getMapEvent(id, run)))
+    const found = await fetchIfExists(async () => readMapEvent(await apiService.getMapEvent(id, run)))
     if (!found && run.current) {
       toast.info(t('gone'))
       sayRemoved()

@@ -4,7 +4,7 @@ import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { isForged } from '@/location/isForged'
 import { apiService } from '@/server/api/apiService'
-import { listOf } from '@/server/api/replies'
+import { readReplyList } from '@/server/api/replies'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
@@ -80,7 +80,7 @@ export function useHelpers(query: () => object) {
     changedMeanwhile.clear()
     if (!known.size) state.value = 'loading'
     try {
-      const list = listOf(await apiService.getAvailableHelpers(query(), run), 'helpers')
+      const list = readReplyList(await apiService.getAvailableHelpers(query(), run), 'helpers')
       if (!run.current) return
       if (!list) throw new TypeError('No list of helpers')
       takeList(list)

@@ -3,16 +3,16 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { shallowRef } from 'vue'
 import type { LocationFix } from '@/location/locationFix'
 import { navigationService } from '@/navigation/engine/navigationService'
-import { at, exampleRoute } from '@/navigation/exampleRoute'
 import { toLatLon } from '@/navigation/geometry'
 import { createDeadReckoning } from '@/navigation/progress/deadReckoning'
 import { createRouteMatching } from '@/navigation/progress/routeMatching'
-import { mapStageKey, type GuidedPoint, type MapStage } from '../mapStage'
+import { at, testRoute } from '@/navigation/testRoute'
+import { mapStageInjectionKey, type GuidedMarkerMotion, type MapStage } from '../mapStage'
 import { GuidedPointTracker } from './GuidedPointTracker'
 
-const route = exampleRoute([at(0, 0), at(0, 3000)])
+const route = testRoute([at(0, 0), at(0, 3000)])
 const ownFix = shallowRef<LocationFix | null>(null)
-const guided = shallowRef<GuidedPoint | null>(null)
+const guided = shallowRef<GuidedMarkerMotion | null>(null)
 let drive: VueWrapper
 let addPosition: ReturnType<typeof createDeadReckoning>['addPositionToHistory']
 
@@ -35,7 +35,9 @@ beforeEach(() => {
   vi.spyOn(navigationService, 'predictPosition').mockImplementation(reckoning.predictPosition)
   ownFix.value = null
   const stage = { ownFix, guided, map: { getZoom: () => 16 } } as unknown as MapStage
-  drive = mount(GuidedPointTracker, { global: { provide: { [mapStageKey as symbol]: shallowRef(stage) } } })
+  drive = mount(GuidedPointTracker, {
+    global: { provide: { [mapStageInjectionKey as symbol]: shallowRef(stage) } },
+  })
   return () => drive.unmount()
 })
 

@@ -7,7 +7,7 @@ import { predictCurrentPosition, toNavigationPosition } from '@/navigation/toNav
 import { useDarkMode } from '@/shell/theme/useDarkMode'
 import { useMapStage } from '../mapStage'
 import { nextStretch } from '../own/ownMotion'
-import { activeMapTheme } from '../tiles/mapThemes'
+import { resolveMapTheme } from '../tiles/mapThemes'
 import { prefetchRoute } from '../tiles/offline/prefetch'
 
 /** Positions come every second. Without one for so long, people go on as they did. */
@@ -33,7 +33,7 @@ export const GuidedPointTracker = defineComponent(
     })
 
     function fetchPictures() {
-      const theme = activeMapTheme(themeMode.value, isDark.value)
+      const theme = resolveMapTheme(themeMode.value, isDark.value)
       if (props.route) prefetchRoute(theme, props.route, map.getZoom())
     }
 

@@ -1,8 +1,8 @@
 import { latLngBounds } from 'leaflet'
 import type { LatLonPair } from '@/navigation/route'
-import { coveredHeights } from '../coveredHeights'
 import { flyToBounds } from '../flyToBounds'
 import type { MapStage } from '../mapStage'
+import { measureCoveredHeights } from '../measureCoveredHeights'
 
 /** Pixels that stay free around a way, for what stands on it; above and below it fewer where there is little room. */
 const MARGIN = 44
@@ -13,7 +13,7 @@ const FLAG = 60
 export function flyToRoute(stage: MapStage, points: readonly LatLonPair[]) {
   const bounds = latLngBounds(points.map(([lat, lon]) => [lat, lon]))
   const area = stage.map.getContainer()
-  const { above, below } = coveredHeights(area)
+  const { above, below } = measureCoveredHeights(area)
   const free = area.clientHeight - above - below
   const covered = {
     above: above + Math.min(FLAG, free / 3) - MARGIN,

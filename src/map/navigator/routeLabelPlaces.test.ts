@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { at } from '@/navigation/exampleRoute'
 import type { LatLonPair } from '@/navigation/route'
+import { at } from '@/navigation/testRoute'
 import { routeLabelPlaces } from './routeLabelPlaces'
 
 it('puts the time of a way where no other way runs', () => {

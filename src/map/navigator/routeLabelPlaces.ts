@@ -1,4 +1,4 @@
-import { radians } from '@/lib/distanceMeters'
+import { toRadians } from '@/lib/distanceMeters'
 import { lengthsAlong, metersFromLine, pointAlong, toLatLon } from '@/navigation/geometry'
 import type { LatLonPair } from '@/navigation/route'
 
@@ -12,7 +12,7 @@ const roughly = (line: readonly LatLonPair[]) =>
 
 /** How far two times stand from each other. They are twice as wide as high. */
 const apart = ([lat, lon]: LatLonPair, [otherLat, otherLon]: LatLonPair) =>
-  Math.hypot(lat - otherLat, ((lon - otherLon) * Math.cos(radians(lat))) / 2)
+  Math.hypot(lat - otherLat, ((lon - otherLon) * Math.cos(toRadians(lat))) / 2)
 
 const most = (places: readonly LatLonPair[], measure: (place: LatLonPair) => number) =>
   places.reduce((best, place) => (measure(place) > measure(best) ? place : best))

@@ -7,7 +7,7 @@ import type { Run } from '@/lib/useLatest'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequests } from '@/requests/helpRequestContract'
 import { apiService } from '@/server/api/apiService'
-import { helpRequestIdOf, requestEndHandlers } from '@/server/live/events'
+import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { isNavigating } from '@/shell/root/presence'
@@ -117,7 +117,7 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
     response_accepted: leaveOut,
     'helpRequest:accepted': hearOfEnd,
     'helpRequest:removed': hearOfEnd,
-    ...requestEndHandlers(hearOfEnd),
+    ...createRequestEndHandlers(hearOfEnd),
     'helpRequest:statusChanged': hearOfChange,
     // Only the author hears of the offers for a request.
     new_response: reload,

@@ -38,7 +38,7 @@ export function whyNotShown(fix: LocationFix): LocationTrouble | null {
 const ROUGH_METERS = 1500
 
 /** What people should know of a position that is shown. */
-export function whatIsWrongWith(fix: LocationFix): LocationTrouble | null {
+export function troubleOfShownFix(fix: LocationFix): LocationTrouble | null {
   if (fix.gnssWithheld && !hasSpoofRadioProvenance(fix)) return 'gnssWithheld'
   return fix.accuracy! > ROUGH_METERS ? 'approximate' : null
 }

@@ -17,7 +17,7 @@ import { smartGeolocation } from '@/location/smartGeolocation'
 import { LOCATION_PRIVACY_KEYS } from '@/server/locationPrivacy'
 import { onReturn } from '@/shell/root/onReturn'
 import { nextStretch, type Stretch } from './ownMotion'
-import { troubleOfFailure, whatIsWrongWith, whyNotShown, type LocationTrouble } from './locationTrouble'
+import { troubleOfFailure, troubleOfShownFix, whyNotShown, type LocationTrouble } from './locationTrouble'
 
 /** Without news for so long, a position is asked for. */
 const SILENT_MS = 12_000
@@ -115,7 +115,7 @@ export function useOwnPosition() {
     stretch,
     trouble: computed((): LocationTrouble | null => {
       if (!isNativeLocationRuntime() && locationAccess.value !== 'open') return 'permissionDenied'
-      return refusal.value?.trouble ?? (position.value && whatIsWrongWith(position.value))
+      return refusal.value?.trouble ?? (position.value && troubleOfShownFix(position.value))
     }),
     /** Where the refused position came from. */
     source: computed(() => refusal.value?.source),

@@ -5,7 +5,7 @@ import { requestsEnRoute } from '@/requests/helping/responseSteps'
 import { fetchMyResponses } from '@/requests/helping/useMyResponses'
 import { isUnderWay, type HelpRequest } from '@/requests/helpRequest'
 import { resumePositions } from '@/requests/steps/ownDrive'
-import { helpRequestIdOf, requestEndHandlers } from '@/server/live/events'
+import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import type { ServedRequestState } from './useServedRequest'
@@ -54,7 +54,7 @@ export function useServedRequestSync({ request, isShown, stopNavigation, end }: 
   useSocketEvents({
     response_accepted: recheck,
     response_rejected: recheck,
-    ...requestEndHandlers(hearEnd),
+    ...createRequestEndHandlers(hearEnd),
     'socket:connected': recheck,
   })
   void recheck()

@@ -3,10 +3,10 @@ import { defineComponent, onBeforeUnmount, ref, watch } from 'vue'
 import { useDarkMode } from '@/shell/theme/useDarkMode'
 import { useMapStage } from '../mapStage'
 import { checkMapBox } from './mapDiagnostics'
-import { createMapPictures } from './mapPictures'
-import { activeMapTheme, MAP_THEMES, saveMapTheme, type MapTheme, type MapThemeId } from './mapThemes'
+import { createTileLayer } from './mapPictures'
+import { MAP_THEMES, resolveMapTheme, saveMapTheme, type MapTheme, type MapThemeId } from './mapThemes'
 import { prefetchAround, usePrefetchAround } from './offline/prefetch'
-import { areMissing, watchTiles } from './tileHealth'
+import { isThemeUnavailable, showStreetsWhenTilesFail } from './tileHealth'
 
 const CHECKED_AFTER_MS = 1500
 /** The library lets new pictures appear in this time. */
@@ -34,10 +34,12 @@ export const BaseTiles = defineComponent((_, { expose }) => {
   let check: ReturnType<typeof setTimeout>
 
   function lay(theme: MapTheme) {
-    const layer = createMapPictures(theme)
+    const layer = createTileLayer(theme)
     if (!attach(layer)) return false
     endWatch()
-    endWatch = watchTiles(layer, theme, map.getContainer(), () => show(streets(), 'after-setMapTheme'))
+    endWatch = showStreetsWhenTilesFail(layer, theme, map.getContainer(), () =>
+      show(streets(), 'after-setMapTheme'),
+    )
     layers.push(layer)
     layer.once('load', () => setTimeout(() => removeBelow(layer), APPEARS_MS))
     return true
@@ -63,8 +65,8 @@ export const BaseTiles = defineComponent((_, { expose }) => {
 
   const streets = () => MAP_THEMES[isDark.value ? 'dark' : 'osm']
   function updateMapTileLayer() {
-    const theme = activeMapTheme(themeMode.value, isDark.value)
-    show(areMissing(theme) ? streets() : theme, 'after-updateMapTileLayer')
+    const theme = resolveMapTheme(themeMode.value, isDark.value)
+    show(isThemeUnavailable(theme) ? streets() : theme, 'after-updateMapTileLayer')
   }
   watch([isDark, themeMode], updateMapTileLayer, { immediate: true })
   watch(ownPlace, (place, before) => {

@@ -4,7 +4,7 @@ import { connectivityBackoffDelay } from '@/server/connectivity'
 import type { MapTheme } from './mapThemes'
 import { canKeepTiles, keptTile, tileCacheFirst } from './offline/tileCache'
 import { coarserTiles, tileAddress } from './tileAddress'
-import { enlarge, loadPicture, pauseUntilOnline } from './tilePicture'
+import { enlargePart, loadPicture, pauseBeforeRetry } from './tilePicture'
 
 const LATE_MS = 4500
 
@@ -27,7 +27,7 @@ async function knownTile(address: string) {
  * The pictures that the map is made of. While one can't be had, the place is shown from a coarser picture, or as it was
  * before. Phones keep whatever they show.
  */
-export function createMapPictures(theme: MapTheme) {
+export function createTileLayer(theme: MapTheme) {
   const keepsTiles = isNativeShell() && canKeepTiles()
   const layer = tileLayer(theme.url, {
     attribution: theme.attribution,
@@ -58,7 +58,7 @@ export function createMapPictures(theme: MapTheme) {
       const address = tileAddress(theme.url, tile)
       const found = address && !signal.aborted && (await findCoarser(address))
       const picture = found && (await loadPicture(found, signal).catch(() => null))
-      if (picture) return enlarge(picture, part)
+      if (picture) return enlargePart(picture, part)
     }
     return null
   }
@@ -102,7 +102,7 @@ export function createMapPictures(theme: MapTheme) {
       }
       await showStandIn()
       if (!layer._noPrune) layer._pruneTiles()
-      await pauseUntilOnline(connectivityBackoffDelay(attempt), signal)
+      await pauseBeforeRetry(connectivityBackoffDelay(attempt), signal)
     }
   }
 

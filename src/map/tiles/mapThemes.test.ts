@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { activeMapTheme, saveMapTheme } from './mapThemes'
+import { resolveMapTheme, saveMapTheme } from './mapThemes'
 
 beforeEach(() => localStorage.clear())
 afterEach(() => vi.useRealTimers())
@@ -25,12 +25,12 @@ it.each([
   (id, mode, isDark, time, chosen) => {
     vi.useFakeTimers({ now: new Date(time) })
     saveMapTheme(chosen as 'auto')
-    expect(activeMapTheme(mode, isDark).id).toBe(id)
+    expect(resolveMapTheme(mode, isDark).id).toBe(id)
   },
 )
 
 it('leaves the map light at night where somebody wants it so', () => {
   vi.useFakeTimers({ now: new Date(night) })
   localStorage.setItem('tarvex_auto_night_mode', 'false')
-  expect(activeMapTheme('system', false).id).toBe('light')
+  expect(resolveMapTheme('system', false).id).toBe('light')
 })

@@ -47,7 +47,7 @@ function isNight() {
 }
 
 /** An application that is set to light or dark has its map so; otherwise the choice for the map holds, then the hour. */
-export function activeMapTheme(mode: ThemeMode, isDark: boolean): MapTheme {
+export function resolveMapTheme(mode: ThemeMode, isDark: boolean): MapTheme {
   if (mode !== 'system') return MAP_THEMES[mode]
   const chosen = localStore.read(CHOSEN)
   if (isMapTheme(chosen)) return MAP_THEMES[chosen]

@@ -23,10 +23,10 @@ const told = () =>
   })
 
 async function watch(id: MapThemeId, events: string[]) {
-  const { watchTiles } = await import('./tileHealth')
+  const { showStreetsWhenTilesFail } = await import('./tileHealth')
   const layer = tileLayer('')
   const showStreets = vi.fn()
-  const end = watchTiles(layer, MAP_THEMES[id], document.createElement('div'), showStreets)
+  const end = showStreetsWhenTilesFail(layer, MAP_THEMES[id], document.createElement('div'), showStreets)
   for (const event of events) layer.fire(event, { coords: { z: 1, x: 0, y: 0 } })
   return { showStreets, end }
 }
@@ -63,8 +63,8 @@ it('changes to the streets once, and not for a map that has been left', async ()
   const again = await watch('satellite', ['tileerror'])
   await vi.advanceTimersByTimeAsync(5000)
   expect(again.showStreets).not.toHaveBeenCalled()
-  const { areMissing } = await import('./tileHealth')
-  expect(Object.values(MAP_THEMES).filter(areMissing)).toEqual([MAP_THEMES.satellite])
+  const { isThemeUnavailable } = await import('./tileHealth')
+  expect(Object.values(MAP_THEMES).filter(isThemeUnavailable)).toEqual([MAP_THEMES.satellite])
 })
 
 it('tells of the same fault again after five minutes', async () => {

@@ -9,10 +9,15 @@ const PATIENCE_MS = 5000
 /** The pictures that couldn't be had. The page tries no second time to do without them by itself. */
 let missing: string | undefined
 
-export const areMissing = ({ url }: MapTheme) => url === missing
+export const isThemeUnavailable = ({ url }: MapTheme) => url === missing
 
 /** Has the streets shown when another map has not brought a single picture. Returns the end of the watch. */
-export function watchTiles(layer: TileLayer, theme: MapTheme, map: HTMLElement, showStreets: () => void) {
+export function showStreetsWhenTilesFail(
+  layer: TileLayer,
+  theme: MapTheme,
+  map: HTMLElement,
+  showStreets: () => void,
+) {
   let loaded = 0
   let failed = 0
   layer.on('tileload', () => loaded++)

@@ -20,7 +20,7 @@ export async function loadPicture(source: Blob | string, signal: AbortSignal): P
 }
 
 /** Cuts a square out of a picture and brings it to the size of the whole. */
-export function enlarge(picture: HTMLImageElement, part: { left: number; top: number; side: number }) {
+export function enlargePart(picture: HTMLImageElement, part: { left: number; top: number; side: number }) {
   const canvas = document.createElement('canvas')
   const { naturalWidth: width, naturalHeight: height } = picture
   canvas.width = width
@@ -33,7 +33,7 @@ export function enlarge(picture: HTMLImageElement, part: { left: number; top: nu
 }
 
 /** Waits, but no longer than until the device is online again. */
-export async function pauseUntilOnline(ms: number, signal: AbortSignal) {
+export async function pauseBeforeRetry(ms: number, signal: AbortSignal) {
   const over = new AbortController()
   const end = () => over.abort()
   window.addEventListener('online', end, { signal: over.signal })

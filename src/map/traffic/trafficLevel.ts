@@ -5,7 +5,7 @@ import { countTrafficQuestion, hasTrafficQuestionsLeft } from '@/navigation/dura
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
 import { isNavigating } from '@/shell/root/presence'
-import type { Edges } from '../viewport'
+import type { MapBounds } from '../viewport'
 
 /** On the way somewhere the next jam matters sooner. */
 const freshMs = () => (isNavigating.value ? 8 : 15) * 60_000
@@ -13,7 +13,7 @@ const freshMs = () => (isNavigating.value ? 8 : 15) * 60_000
 const levels = new Map<string, { level: number; at: number }>()
 
 /** How much the roads of an area outside Russia are jammed, from 0 to 10; also 0 when nobody can say. */
-export async function fetchTrafficLevel({ north, south, east, west }: Edges): Promise<number> {
+export async function fetchTrafficLevel({ north, south, east, west }: MapBounds): Promise<number> {
   const area = [west, south, east, north].map(edge => edge.toFixed(3)).join(',')
   const known = levels.get(area)
   if (known && Math.abs(Date.now() - known.at) < freshMs()) return known.level

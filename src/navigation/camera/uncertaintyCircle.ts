@@ -1,5 +1,5 @@
 import type { ExpressionSpecification } from 'maplibre-gl'
-import { radians } from '@/lib/distanceMeters'
+import { toRadians } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
 import { placeTowards } from '../geometry'
 
@@ -22,7 +22,7 @@ export function uncertaintyFillOpacity(
   latitude: number,
   { width, height }: { width: number; height: number },
 ): ExpressionSpecification {
-  const metersPerPixel = (AROUND_EARTH * Math.cos(radians(latitude))) / TILE
+  const metersPerPixel = (AROUND_EARTH * Math.cos(toRadians(latitude))) / TILE
   const zoomWhereRadiusIs = (pixels: number) => Math.log2((pixels * metersPerPixel) / meters)
   return [
     'interpolate',

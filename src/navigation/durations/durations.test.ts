@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { LatLon } from '@/lib/parseLatLon'
-import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
 import type { LatLonPair } from '../route'
+import { at, testRoute } from '../testRoute'
 import { applyTrafficDurations, pairTrafficRoutes } from './applyTrafficDurations'
 import { decodeFlexiblePolyline } from './decodeFlexiblePolyline'
 import type * as fetched from './fetchTrafficRoutes'
@@ -122,7 +122,7 @@ describe('routes in traffic', () => {
   })
 
   it('take longer, where traffic is known', () => {
-    const [jammed, free] = [exampleRoute(way(0)), exampleRoute(way(900))]
+    const [jammed, free] = [testRoute(way(0)), testRoute(way(900))]
     const usual = free.duration
     const delay = { duration: 777, trafficDelay: 77, trafficDelayPercent: 11 }
     applyTrafficDurations([jammed, free], [{ ...delay, distance: 3000, geometry: way(3) }])

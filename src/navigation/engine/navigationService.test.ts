@@ -2,10 +2,10 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { interfaceLocale } from '@/lib/texts'
 import { featureHooks } from '@/server/featureHooks'
 import { claimCriticalAudioSession, releaseCriticalAudioSession } from '@/server/sounds/criticalAudioSession'
-import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
 import type { LatLonPair, NavigationRoute, RouteStep } from '../route'
 import { buildNavigationRoute, type RoutePicker } from '../routing/buildRoutes'
+import { at, testRoute } from '../testRoute'
 import { navigationService } from './navigationService'
 import { drive, listenToVoice } from './testDrive'
 
@@ -14,7 +14,7 @@ const build = vi.mocked(buildNavigationRoute)
 
 /** A route with a maneuver at each of its points. */
 function routeAlong(line: readonly LatLonPair[], maneuvers: Partial<RouteStep>[]): NavigationRoute {
-  const { steps, ...route } = exampleRoute(line)
+  const { steps, ...route } = testRoute(line)
   return {
     ...route,
     steps: steps.map((step, index) => ({ ...step, ...maneuvers[index] })),
@@ -272,7 +272,7 @@ const waitInTraffic = async () => {
 
 describe('every four minutes', () => {
   /** The same destination by other roads, and quicker. */
-  const otherWay = () => exampleRoute([at(0, 0), at(900, 0), at(900, 2000), at(600, 2000)])
+  const otherWay = () => testRoute([at(0, 0), at(900, 0), at(900, 2000), at(600, 2000)])
 
   it('the route is asked for anew, and replaced without a word', async () => {
     await start()

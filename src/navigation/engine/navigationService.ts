@@ -29,7 +29,7 @@ import type {
   NavigationArrival,
   NavigationCallbacks,
   NavigationUpdate,
-  PositionOptions,
+  PositionUpdateOptions,
   RebuildReason,
   ResumeOptions,
   RoutingOriginOptions,
@@ -207,7 +207,7 @@ function updatePosition(
   lon: number,
   speed = 0,
   heading: number | null = null,
-  options: PositionOptions = {},
+  options: PositionUpdateOptions = {},
 ): NavigationUpdate | NavigationArrival | null {
   const here = session
   const guidance = here?.guidance

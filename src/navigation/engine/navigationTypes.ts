@@ -22,7 +22,7 @@ export interface ResumeOptions extends RoutingOriginOptions {
   heading?: number | null
 }
 
-export interface PositionOptions extends RoutingOriginOptions {
+export interface PositionUpdateOptions extends RoutingOriginOptions {
   /** False for a position that nobody can be said to have arrived by. */
   allowArrival?: boolean
 }

@@ -7,15 +7,15 @@ import {
 import type { RoutingOriginOptions } from '../engine/navigationTypes'
 
 /** What an exact position permits: new routes from there, and to have arrived. Null for all others. */
-export function preciseOriginOptions(position: unknown): RoutingOriginOptions | null {
+export function toPreciseOriginOptions(position: unknown): RoutingOriginOptions | null {
   const sampleTimestamp = readLocationTimestamp(position)
   const isExact = sampleTimestamp !== null && isPreciseLocation(position)
   return isExact ? { allowRouteRefresh: true, sampleTimestamp } : null
 }
 
 /** What a position permits when guidance begins, where a rough one has to do. */
-export function startOriginOptions(position: unknown): RoutingOriginOptions | null {
-  const precise = preciseOriginOptions(position)
+export function toStartOriginOptions(position: unknown): RoutingOriginOptions | null {
+  const precise = toPreciseOriginOptions(position)
   // Browsers measure nobody anew who stands still: their position holds now, however old it is.
   if (precise) return { ...precise, sampleTimestamp: Date.now() }
   const sampleTimestamp = readLocationTimestamp(position)

@@ -1,9 +1,9 @@
 import { mount } from '@vue/test-utils'
 import { expect, it } from 'vitest'
-import { at, exampleRoute } from '../exampleRoute'
+import { at, testRoute } from '../testRoute'
 import TurnSign from './TurnSign.vue'
 
-const [first] = exampleRoute([at(0, 0), at(500, 0)]).steps
+const [first] = testRoute([at(0, 0), at(500, 0)]).steps
 const arrival = { ...first!, maneuver: 'arrive', instruction: 'Вы прибыли' }
 
 it.each<[string, InstanceType<typeof TurnSign>['$props'], RegExp]>([

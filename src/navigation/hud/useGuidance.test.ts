@@ -2,12 +2,12 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive } from 'vue'
 import { codedError } from '@/lib/codedError'
 import { navigationService } from '../engine/navigationService'
-import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
 import type { NavigationPosition } from '../navigationPosition'
 import type { NavigationRoute } from '../route'
 import { buildNavigationRoute } from '../routing/buildRoutes'
 import { setAvoidEvents } from '../routing/routePenalties'
+import { at, testRoute } from '../testRoute'
 import { predictCurrentPosition, toNavigationPosition } from '../toNavigationPosition'
 import { useGuidance, type GuidanceProps } from './useGuidance'
 
@@ -15,8 +15,8 @@ vi.mock('../routing/buildRoutes', async load => ({ ...(await load()), buildNavig
 const build = vi.mocked(buildNavigationRoute)
 
 const [home, corner, goal] = [at(0, 0), at(1000, 0), at(1000, 500)]
-const straight = exampleRoute([home, corner, goal])
-const around = exampleRoute([home, at(0, 500), goal])
+const straight = testRoute([home, corner, goal])
+const around = testRoute([home, at(0, 500), goal])
 const offline = codedError('NAV_ROUTING_UNAVAILABLE', 'offline', { recoverable: true })
 
 const measured = (east: number, north = 0, more: Partial<NavigationPosition> = {}) =>

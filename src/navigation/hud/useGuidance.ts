@@ -13,7 +13,7 @@ import type { NavigationRoute, RouteStep } from '../route'
 import { isRecoverableNavigationRouteError } from '../routing/buildRoutes'
 import { restoreRouteProgress } from '../session/restoreRouteProgress'
 import { firstAnnouncementMeters } from '../voice/announcements'
-import { preciseOriginOptions, startOriginOptions } from './originOptions'
+import { toPreciseOriginOptions, toStartOriginOptions } from './originOptions'
 import { smoothSpeedSample, type SpeedSample } from './smoothSpeedSample'
 import { useClosuresAhead } from './useClosuresAhead'
 
@@ -87,7 +87,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
 
   async function beginRoute(run: Run): Promise<{ built: NavigationRoute | null; reason: RouteReason }> {
     const { destination, currentPosition, restoreCandidate: saved, avoidFerries } = props
-    const authority = startOriginOptions(currentPosition)
+    const authority = toStartOriginOptions(currentPosition)
     if (!currentPosition || !authority) throw untrustedOriginError('построения маршрута')
     if (saved && !saved.fallbackOnly) return resume(saved, currentPosition, authority)
     try {
@@ -119,7 +119,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
   /** The driver may have gone on while a new route was asked for. */
   function resumeWithoutNetwork(saved: RestorableRoute, failure: unknown) {
     const position = props.currentPosition
-    const authority = preciseOriginOptions(position)
+    const authority = toPreciseOriginOptions(position)
     if (!position || !authority) throw failure
     const found = restoreRouteProgress(saved.route, position)
     if (!found) throw failure
@@ -140,7 +140,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
     if (speed.value) navigationService.updateUserSpeed(speed.value.kmh)
     navigationService.updateGpsSignalData(position.accuracy, position.source)
 
-    const authority = preciseOriginOptions(position)
+    const authority = toPreciseOriginOptions(position)
     if (!recalculating.value) {
       if (navigationService.checkRouteDeviation(position))
         void recalculate(position, authority, 'recalculating')

@@ -2,7 +2,7 @@ import type { LatLon } from '@/lib/parseLatLon'
 import type { NavigationRoute } from '../route'
 
 /** Where somebody is guided to. */
-export interface Drive {
+export interface DriveDestination {
   destination: LatLon
   name: string
   /** The request whose helper they are on the way as. */
@@ -19,7 +19,7 @@ export interface RestorableRoute {
   fallbackOnly: boolean
 }
 
-type Goal = Pick<Drive, 'destination'> & { requestId?: string | null }
+type Goal = Pick<DriveDestination, 'destination'> & { requestId?: string | null }
 
 export const isSameDrive = (one: Goal | null, other: Goal) =>
   one?.destination.lat === other.destination.lat &&

@@ -9,11 +9,11 @@ import { API_CONNECTIVITY_SUCCESS_EVENT } from '@/server/connectivity'
 import { isNavigating } from '@/shell/root/presence'
 import { isTyping } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
-import { at, exampleRoute } from '../exampleRoute'
+import { at, testRoute } from '../testRoute'
 import { buildRouteAlternatives } from '../routing/buildRoutes'
 import { useNavigator } from './useNavigator'
 import { labelRoutes } from './useRoutePreview'
-import type { LinkedRequest } from './useRequestLink'
+import type { LinkedRequest } from './useRequestEndWatch'
 
 const live = vi.hoisted(() => ({}) as Record<string, (event: object) => void>)
 vi.mock('@/server/live/useSocketEvents', () => ({
@@ -34,7 +34,7 @@ const measured = (east: number, more: Partial<LocationFix> = {}): LocationFix =>
   ...more,
 })
 const destination = placeAt(1000, 0)
-const route = exampleRoute([at(0, 0), at(500, 0), at(1000, 0)])
+const route = testRoute([at(0, 0), at(500, 0), at(1000, 0)])
 
 const fix = shallowRef<LocationFix | null>(null)
 const requests = shallowRef<readonly LinkedRequest[]>([])
@@ -354,16 +354,16 @@ it.each([
   ['Быстрее', 500],
   ['Лучший', 300],
 ])('calls a way “%s” that leads around trouble on one of %i s', (label, duration) => {
-  const closed = exampleRoute([at(0, 0), at(1000, 0)], { id: 0, duration, durationWithEvents: 900 })
-  const around = exampleRoute([at(0, 0), at(0, 500), at(1000, 0)], { id: 1, duration: 400 })
+  const closed = testRoute([at(0, 0), at(1000, 0)], { id: 0, duration, durationWithEvents: 900 })
+  const around = testRoute([at(0, 0), at(0, 500), at(1000, 0)], { id: 1, duration: 400 })
   expect(labelRoutes([closed, around]).map(({ label }) => label)).toEqual(['Короче', label])
 })
 
 it('compares the ways, and looks them up again without ferries', async () => {
   const ways = [
-    exampleRoute([at(0, 0), at(1000, 0)], { id: 0, duration: 500 }),
-    exampleRoute([at(0, 0), at(0, 500), at(1000, 0)], { id: 1, duration: 400 }),
-    exampleRoute([at(0, 0), at(0, 900), at(1000, 0)], { id: 2, duration: 300, durationWithEvents: 900 }),
+    testRoute([at(0, 0), at(1000, 0)], { id: 0, duration: 500 }),
+    testRoute([at(0, 0), at(0, 500), at(1000, 0)], { id: 1, duration: 400 }),
+    testRoute([at(0, 0), at(0, 900), at(1000, 0)], { id: 2, duration: 300, durationWithEvents: 900 }),
   ]
   const build = vi.mocked(buildRouteAlternatives).mockResolvedValue(ways)
   const { preview } = navigator

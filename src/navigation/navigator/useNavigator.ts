@@ -16,14 +16,14 @@ import { addRouteHistoryEntry } from '../places/routeHistoryStore'
 import type { NavigationRoute } from '../route'
 import { useNavigatorStore } from '../session/navigatorStore'
 import type { NavigationSessionSnapshot } from '../session/navigationSessionSnapshot'
-import { isSameDrive, type Drive, type RestorableRoute, type RouteReason } from './drive'
+import { isSameDrive, type DriveDestination, type RestorableRoute, type RouteReason } from './drive'
 import t from './navigatorTexts'
 import { routingErrorText } from './routingErrorText'
 import { findStartPosition } from './startPosition'
 import { announceDriveEnd } from './announceDriveEnd'
-import { useArrival } from './useArrival'
+import { useArrivalNotice } from './useArrivalNotice'
 import { useSavedDriveOwner } from './useSavedDriveOwner'
-import { useRequestLink, type LinkedRequest } from './useRequestLink'
+import { useRequestEndWatch, type LinkedRequest } from './useRequestEndWatch'
 import { useRestoredDrive } from './useRestoredDrive'
 import { useRoutePreview } from './useRoutePreview'
 import { useSavedDrive } from './useSavedDrive'
@@ -68,7 +68,7 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
 
   const drive = computed(() => store.drive)
   /** Where somebody wants to go while it is still found out from where. */
-  const wanted = shallowRef<Drive | null>(null)
+  const wanted = shallowRef<DriveDestination | null>(null)
   const way = shallowRef<{ route: NavigationRoute; reason: RouteReason } | null>(null)
   const candidate = shallowRef<RestorableRoute | null>(null)
   /** The drive had begun before, and may be gone on with later. */
@@ -81,8 +81,8 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
   // Whoever compares ways, or waits for the start, hasn't set off yet.
   protectDraft(() => preview.routes.value.length > 0 || wanted.value !== null)
   const saved = useSavedDrive(fix, ownerId)
-  const arrival = useArrival(stopNavigation)
-  const link = useRequestLink({
+  const arrival = useArrivalNotice(stopNavigation)
+  const link = useRequestEndWatch({
     ownerId,
     requests,
     linked: () => drive.value?.requestId ?? null,
@@ -151,7 +151,7 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
   }
 
   /** From now on only this wish counts. Whoever wants to get to a request has to be known first. */
-  async function want(next: Drive) {
+  async function want(next: DriveDestination) {
     const run = starting.start()
     restored.end()
     wanted.value = next
@@ -159,22 +159,22 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
     return run
   }
 
-  const isKept = (next: Drive) => isSameDrive(saved.read(), next)
+  const isKept = (next: DriveDestination) => isSameDrive(saved.read(), next)
   /** A drive that was cut off goes on also when somebody asks for it before the device does. */
-  function findKept(next: Drive): StartOptions['resumed'] {
+  function findKept(next: DriveDestination): StartOptions['resumed'] {
     const session = isKept(next) ? saved.read() : null
     const route = session && saved.readRoute(session)
     return route ? { session, candidate: { route, currentStepIndex: 0, fallbackOnly: true } } : undefined
   }
 
   /** Whoever asks for it again has thought better of any other that was about to begin. */
-  function isOnTheWay(next: Drive) {
+  function isOnTheWay(next: DriveDestination) {
     const isSame = isSameDrive(drive.value, next)
     if (isSame) giveUp()
     return isSame
   }
 
-  function setOff(next: Drive, position: LocationFix, { routeIndex, resumed }: StartOptions) {
+  function setOff(next: DriveDestination, position: LocationFix, { routeIndex, resumed }: StartOptions) {
     const compared = routeIndex === undefined ? undefined : preview.selected.value
     preview.end()
     origin.value = position

@@ -8,7 +8,7 @@ import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
 import type { NavigationRoute } from '../route'
 import { buildRouteAlternatives } from '../routing/buildRoutes'
-import { quickest, shortest } from '../routing/quickest'
+import { pickQuickestRoute, pickShortestRoute } from '../routing/pickRoute'
 import t from './navigatorTexts'
 import { routingErrorText } from './routingErrorText'
 import { findStartPosition } from './startPosition'
@@ -19,7 +19,7 @@ export interface NamedPlace extends LatLon {
 export type LabelledRoute = NavigationRoute & { label: string }
 
 export function labelRoutes(routes: readonly NavigationRoute[]): LabelledRoute[] {
-  const [fast, short] = [quickest(routes), shortest(routes)]
+  const [fast, short] = [pickQuickestRoute(routes), pickShortestRoute(routes)]
   // With what is reported along it, a way may be the quickest and still show more minutes than another.
   const hasFewestMinutes = routes.every(({ duration }) => fast.duration <= duration)
   const labelOf = (route: NavigationRoute) => {
@@ -65,7 +65,7 @@ export function useRoutePreview(fix: Ref<LocationFix | null>) {
       if (!found.length) {
         return void toast.error(t(avoidFerries.value ? 'noFerryRoute' : 'notFound'), t('notFoundTitle'))
       }
-      selectedIndex.value = quickest(found).id
+      selectedIndex.value = pickQuickestRoute(found).id
       routes.value = labelRoutes(found)
     } catch (error) {
       if (!run.current || isCancellationError(error)) return

@@ -14,14 +14,14 @@ import {
   writeNavigationSessionSnapshot,
   type NavigationSessionSnapshot,
 } from '../session/navigationSessionSnapshot'
-import type { Drive } from './drive'
+import type { DriveDestination } from './drive'
 
 /** After two hours without it nobody goes on with the drive. */
 const REFRESH_MS = 300_000
 
 /** Keeps on the device what somebody needs to go on with their drive after a reload, or after an hour in the pocket. */
 export function useSavedDrive(fix: Readonly<Ref<LocationFix | null>>, ownerId: Readonly<Ref<string | null>>) {
-  let drive: Drive | null = null
+  let drive: DriveDestination | null = null
   /** A route from somewhere around is of no use later: it waits for the first exact position. */
   let newRoute: NavigationRoute | null = null
   let session: NavigationSessionSnapshot | null = null
@@ -36,7 +36,7 @@ export function useSavedDrive(fix: Readonly<Ref<LocationFix | null>>, ownerId: R
     clearNavigationSessionSnapshot()
     clearNavigationRouteCache()
   }
-  function begin(next: Drive, resumed?: NavigationSessionSnapshot) {
+  function begin(next: DriveDestination, resumed?: NavigationSessionSnapshot) {
     if (resumed) forget()
     else clear()
     drive = next

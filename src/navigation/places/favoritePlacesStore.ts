@@ -1,6 +1,6 @@
 import * as v from 'valibot'
-import { isPlace } from '@/location/locationFix'
-import { placeFields, storedList } from './storedList'
+import { isValidLatLon } from '@/location/locationFix'
+import { createStoredList, placeFields } from './createStoredList'
 
 const FavoritePlace = v.pipe(
   v.object({
@@ -14,7 +14,7 @@ const FavoritePlace = v.pipe(
     color: v.string(),
     createdAt: v.string(),
   }),
-  v.check(({ lat, lon }) => isPlace(lat, lon)),
+  v.check(({ lat, lon }) => isValidLatLon(lat, lon)),
 )
 export type FavoritePlace = v.InferOutput<typeof FavoritePlace>
 export type HomeOrWork = 'home' | 'work'
@@ -34,7 +34,7 @@ export const FAVORITE_PLACE_TYPES = {
   custom: { icon: '⭐', color: '#f59e0b' },
 }
 
-const places = storedList('tarvex_favorite_places', FavoritePlace)
+const places = createStoredList('tarvex_favorite_places', FavoritePlace)
 
 export const getPlaces = places.read
 const firstOf = (type: HomeOrWork) => getPlaces().find(place => place.type === type) ?? null

@@ -39,7 +39,7 @@ const icons = new Map(Object.entries({ ...choices, '🏠': IconHome, '💼': Ico
 export const placeIconForEmoji = (emoji: string) => icons.get(emoji) ?? IconPlace
 
 /** What somebody can choose for a place of their own. */
-export const favoritePlaceIconChoices = () =>
+export const getPlaceIconChoices = () =>
   (Object.keys(choices) as (keyof typeof choices)[]).map(value => ({
     value,
     icon: choices[value],

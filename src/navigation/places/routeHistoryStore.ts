@@ -1,7 +1,7 @@
 import * as v from 'valibot'
-import { isPlace } from '@/location/locationFix'
+import { isValidLatLon } from '@/location/locationFix'
 import type { LatLon } from '@/lib/parseLatLon'
-import { storedList, placeFields } from './storedList'
+import { createStoredList, placeFields } from './createStoredList'
 
 export const ROUTE_HISTORY_LIMIT = 50
 
@@ -10,13 +10,13 @@ const RouteHistoryEntry = v.object({
   from: v.object(placeFields),
   to: v.pipe(
     v.object(placeFields),
-    v.check(({ lat, lon }) => isPlace(lat, lon)),
+    v.check(({ lat, lon }) => isValidLatLon(lat, lon)),
   ),
   createdAt: v.string(),
 })
 export type RouteHistoryEntry = v.InferOutput<typeof RouteHistoryEntry>
 
-const history = storedList('tarvex_route_history', RouteHistoryEntry)
+const history = createStoredList('tarvex_route_history', RouteHistoryEntry)
 
 /** Where somebody has driven, the newest first, each destination once. */
 export const readRouteHistory = history.read

@@ -4,11 +4,11 @@ import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { useAuthStore } from '@/server/auth/authStore'
 import { requestOverlayBack } from '@/ui/overlayBack'
 import { arrivalFigure, distanceFigure, durationFigure } from '../figures'
-import { at, exampleRoute } from '../exampleRoute'
+import { at, testRoute } from '../testRoute'
 import type { NavigationRoute } from '../route'
 import { savePlace } from '../places/favoritePlacesStore'
 import NavigatorPanelV3 from './NavigatorPanelV3.vue'
-import { hazardNotice, remarksOn } from './wayWords'
+import { routeHazardText, remarksOn } from './wayWords'
 
 vi.mock('@/location/geocoding/geocodingService')
 
@@ -60,10 +60,10 @@ it.each<[string, Partial<NavigationRoute>, string[], RegExp | null]>([
     /не официальное/,
   ],
 ])('tells of %s', (_, known, remarks, notice) => {
-  const route = exampleRoute(line, known)
+  const route = testRoute(line, known)
   expect(remarksOn(route).map(({ text }) => text)).toEqual(remarks)
-  if (notice) expect(hazardNotice(route)).toMatch(notice)
-  else expect(hazardNotice(route)).toBe(null)
+  if (notice) expect(routeHazardText(route)).toMatch(notice)
+  else expect(routeHazardText(route)).toBe(null)
 })
 
 function open(props = {}) {
@@ -122,10 +122,10 @@ it('looks again for ways that could not be had, also with ferries', async () => 
 it('lets the ways be compared, and describes the first where the chosen one is gone', async () => {
   const ways = [
     {
-      ...exampleRoute(line, { id: 0, duration: 600, communityHazardStatus: 'reported_blockage' }),
+      ...testRoute(line, { id: 0, duration: 600, communityHazardStatus: 'reported_blockage' }),
       label: 'Лучший',
     },
-    { ...exampleRoute(line, { id: 1, duration: 900 }), label: '' },
+    { ...testRoute(line, { id: 1, duration: 900 }), label: '' },
   ]
   const planner = open({ previewRoutes: ways, previewDestinationName: 'Порт', selectedRouteIndex: 7 })
   expect(planner.text()).toContain('Поехать с осторожностью')

@@ -30,7 +30,7 @@ export function remarksOn(route: NavigationRoute): Remark[] {
 }
 
 /** What is known of the road, in a sentence; nothing where all of it is clear. */
-export function hazardNotice({ communityHazardStatus, communityHazardCoverage }: NavigationRoute) {
+export function routeHazardText({ communityHazardStatus, communityHazardCoverage }: NavigationRoute) {
   if (communityHazardStatus === 'reported_blockage') return t('hazard.reportedBlockage')
   if (communityHazardStatus === 'advisory') return t('hazard.advisory')
   if (communityHazardCoverage === 'partial') return t('hazard.partial')

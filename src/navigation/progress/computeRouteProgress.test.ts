@@ -1,11 +1,11 @@
 import { describe, expect, it } from 'vitest'
-import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
 import type { LatLonPair, NavigationRoute } from '../route'
+import { at, testRoute } from '../testRoute'
 import { computeRouteProgress } from './computeRouteProgress'
 import { matchRoutePosition } from './matchRoutePosition'
 
-const corner = exampleRoute([at(0, 0), at(0, 1000), at(500, 1000)])
+const corner = testRoute([at(0, 0), at(0, 1000), at(500, 1000)])
 
 function progress(position: LatLonPair, route = corner, before: { step?: number; meters?: number } = {}) {
   const match = matchRoutePosition({ ...toLatLon(position), geometry: route.geometry, speedMps: 10 })
@@ -37,7 +37,7 @@ describe('progress', () => {
   })
 
   it('reaches the end of a route whose distances are rounded', () => {
-    const rounded = exampleRoute(corner.geometry, { distance: corner.distance - 0.1 })
+    const rounded = testRoute(corner.geometry, { distance: corner.distance - 0.1 })
     expect(progress(at(499, 1000), rounded, { step: 1 })).toMatchObject({
       accepted: true,
       currentStepIndex: 1,
@@ -46,7 +46,7 @@ describe('progress', () => {
   })
 
   it('does not take the way back for the way there', () => {
-    const loop = exampleRoute([at(0, 0), at(0, 1000), at(20, 1000), at(3, 990), at(3, 0)])
+    const loop = testRoute([at(0, 0), at(0, 1000), at(20, 1000), at(3, 990), at(3, 0)])
     expect(progress(at(1, 300), loop)).toMatchObject({ accepted: false, reason: 'ambiguous-route-match' })
     expect(progress(at(1, 300), loop, { meters: 280 })).toMatchObject({ accepted: true })
   })
@@ -62,7 +62,7 @@ it.each<[string, Partial<NavigationRoute>]>([
   ['invalid-step-progress', { steps: [{ ...first!, distance: 990 }, ...others] }],
   ['invalid-step-progress', { distance: 1400 }],
 ])('refuses a route with %s', (reason, changes) =>
-  expect(progress(at(0, 0), exampleRoute(corner.geometry, changes))).toEqual({ accepted: false, reason }),
+  expect(progress(at(0, 0), testRoute(corner.geometry, changes))).toEqual({ accepted: false, reason }),
 )
 
 it('refuses a place on another route', () => {

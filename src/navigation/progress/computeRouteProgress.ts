@@ -1,5 +1,5 @@
 import { parseLatLon } from '@/lib/parseLatLon'
-import { between, lengthsAlong, metersUpTo, projectOnto } from '../geometry'
+import { lengthsAlong, metersUpTo, pointBetween, projectOnto } from '../geometry'
 import type { LatLonPair, NavigationRoute } from '../route'
 import type { RouteMatch, RouteSpot } from './matchRoutePosition'
 
@@ -68,7 +68,7 @@ function routeFault(route: NavigationRoute) {
 function liesOn(geometry: readonly LatLonPair[], { segmentIndex, segmentProgress, ...place }: RouteSpot) {
   const [from, to] = [geometry[segmentIndex], geometry[segmentIndex + 1]]
   if (!from || !to) return false
-  const point = between(from, to, segmentProgress)
+  const point = pointBetween(from, to, segmentProgress)
   return projectOnto(place, point, point).meters <= 2
 }
 

@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { distanceMeters } from '@/lib/distanceMeters'
-import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
 import type { LatLonPair, NavigationRoute } from '../route'
+import { at, testRoute } from '../testRoute'
 import { createDeadReckoning } from './deadReckoning'
 import { createRouteMatching } from './routeMatching'
 
@@ -42,7 +42,7 @@ it('goes on straight where there is no route', () => {
 })
 
 it('follows the route round the bend in a tunnel', () => {
-  const route = exampleRoute([at(0, 0), at(0, 100), at(500, 100)])
+  const route = testRoute([at(0, 0), at(0, 100), at(500, 100)])
   const place = driver(route, at(6, 60), 72, 0).after(9)
   expect(metersBetween(place, at(140, 100))).toBeLessThan(1)
   expect(place.heading).toBeCloseTo(90, 0)
@@ -50,7 +50,7 @@ it('follows the route round the bend in a tunnel', () => {
 })
 
 it('keeps whoever stands on the road, and whoever is lost where they were', () => {
-  const route = exampleRoute([at(0, 0), at(0, 100)])
+  const route = testRoute([at(0, 0), at(0, 100)])
   const standing = driver(route, at(6, 60), 0, 0)
   expect(standing.after(0.4)).toBeNull()
   const place = standing.after(9.6)

@@ -1,11 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
 import type { NavigationPosition } from '../navigationPosition'
+import { at, testRoute } from '../testRoute'
 import { createDeviationCheck } from './deviation'
 import { matchRoutePosition } from './matchRoutePosition'
 
-const route = exampleRoute([at(0, 0), at(0, 1000)])
+const route = testRoute([at(0, 0), at(0, 1000)])
 
 /** Somebody who drives beside the route, a position each second. */
 function driver(followed = { route, builtFrom: toLatLon(at(0, 0)) }) {

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
-import { at, exampleRoute } from '../exampleRoute'
 import { toLatLon } from '../geometry'
 import type { LatLonPair } from '../route'
-import { matchRoutePosition, type Motion } from './matchRoutePosition'
+import { at, testRoute } from '../testRoute'
+import { matchRoutePosition, type MeasuredMotion } from './matchRoutePosition'
 import { createRouteMatching } from './routeMatching'
 
 const north = [at(0, 0), at(0, 1000)]
@@ -11,8 +11,12 @@ const thereAndBack = [
   ...Array.from({ length: 101 }, (_, index) => at(0, 10 * index)),
   ...Array.from({ length: 101 }, (_, index) => at(8, 1000 - 10 * index)),
 ]
-const match = (position: LatLonPair, motion: Motion = {}, geometry = north, previousSegmentIndex?: number) =>
-  matchRoutePosition({ ...toLatLon(position), ...motion, geometry, previousSegmentIndex })
+const match = (
+  position: LatLonPair,
+  motion: MeasuredMotion = {},
+  geometry = north,
+  previousSegmentIndex?: number,
+) => matchRoutePosition({ ...toLatLon(position), ...motion, geometry, previousSegmentIndex })
 
 it('finds the place on the road', () => {
   const found = match(at(20, 400), { speedMps: 10, headingDegrees: 350 })
@@ -23,7 +27,7 @@ it('finds the place on the road', () => {
   expect(match(at(20, 400), { speedMps: 1.4, headingDegrees: 350 }).headingDifference).toBeNull()
 })
 
-it.each<[string, Motion, number]>([
+it.each<[string, MeasuredMotion, number]>([
   ['standing', {}, 12],
   ['standing on an unknown accuracy', { accuracyMeters: 0 }, 12],
   ['in town', { speedMps: 10, accuracyMeters: 20 }, 32],
@@ -49,13 +53,13 @@ it('keeps to the side of the street on which somebody drives', () => {
 })
 
 it('follows somebody who leaps ahead, and takes a new route as new', () => {
-  let route = exampleRoute(thereAndBack)
+  let route = testRoute(thereAndBack)
   const follow = createRouteMatching(() => route)
   expect(follow(toLatLon(at(0, 55)))).toMatchObject({ matched: true, segmentIndex: 5 })
   expect(follow(toLatLon(at(12, 35)))).toMatchObject({
     matched: true,
     segmentIndex: expect.toSatisfy(i => i > 190),
   })
-  route = exampleRoute(north)
+  route = testRoute(north)
   expect(follow(toLatLon(at(0, 55)))).toMatchObject({ matched: true, segmentIndex: 0 })
 })

@@ -28,13 +28,13 @@ export type RouteMatch = {
 )
 
 /** How somebody moves, as far as it is known. */
-export interface Motion {
+export interface MeasuredMotion {
   accuracyMeters?: number | null
   speedMps?: number | null
   headingDegrees?: number | null
 }
 
-interface RoutePosition extends LatLon, Motion {
+interface RoutePosition extends LatLon, MeasuredMotion {
   geometry: readonly LatLonPair[]
   /** Where the last position belonged: people go on from there. */
   previousSegmentIndex?: number | null

@@ -1,6 +1,6 @@
 import type { LatLon } from '@/lib/parseLatLon'
 import type { NavigationRoute } from '../route'
-import { matchRoutePosition, type Motion, type RouteMatch } from './matchRoutePosition'
+import { matchRoutePosition, type MeasuredMotion, type RouteMatch } from './matchRoutePosition'
 
 /** After so many positions beside the route, people may come back to it anywhere. */
 const LOST_AFTER = 3
@@ -12,7 +12,7 @@ export function createRouteMatching(currentRoute: () => NavigationRoute | null) 
   let misses = 0
 
   /** Null when there is no route. */
-  return function matchPosition(place: LatLon, motion: Motion = {}): RouteMatch | null {
+  return function matchPosition(place: LatLon, motion: MeasuredMotion = {}): RouteMatch | null {
     const route = currentRoute()
     if (route !== followed) {
       followed = route

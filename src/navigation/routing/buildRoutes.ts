@@ -4,7 +4,7 @@ import { applyTrafficDurations } from '../durations/applyTrafficDurations'
 import { fetchTrafficRoutes } from '../durations/fetchTrafficRoutes'
 import type { NavigationRoute } from '../route'
 import { fetchRoutes, noFerryRouteError } from './fetchRoutes'
-import { quickest } from './quickest'
+import { pickQuickestRoute } from './pickRoute'
 import { computeHazardPenalty, computeTrafficPenalty } from './routePenalties'
 
 /** Picks one of the routes that the service has answered with, or none. */
@@ -45,7 +45,7 @@ export async function buildRouteAlternatives(
 export async function buildNavigationRoute(
   origin: LatLon,
   destination: LatLon,
-  { choose = quickest, ...options }: RouteBuildOptions & { choose?: RoutePicker } = {},
+  { choose = pickQuickestRoute, ...options }: RouteBuildOptions & { choose?: RoutePicker } = {},
 ): Promise<NavigationRoute | null> {
   return choose(await buildRouteAlternatives(origin, destination, { ...options, maxAlternatives: Infinity }))
 }

@@ -43,7 +43,7 @@ const Hazards = v.object({
   communityHazardCount: v.fallback(amount, 0),
   communityHazards: v.fallback(v.array(v.unknown()), []),
 })
-export const unknownHazards = v.parse(Hazards, {})
+export const noKnownHazards = v.parse(Hazards, {})
 
 const Routes = defineContract(
   'NAV_ROUTE_INVALID',
@@ -54,7 +54,7 @@ const Routes = defineContract(
         duration: amount,
         geometry: object({ coordinates: v.pipe(v.array(point), v.minLength(2)) }),
         legs: v.array(object({ steps: v.array(Step) })),
-        kivrel: v.fallback(Hazards, unknownHazards),
+        kivrel: v.fallback(Hazards, noKnownHazards),
       }),
     ),
   }),

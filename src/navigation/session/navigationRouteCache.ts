@@ -2,9 +2,9 @@ import * as v from 'valibot'
 import { DRIVE_KEYS } from '@/server/locationPrivacy'
 import type { NavigationRoute } from '../route'
 import { isFerryFree } from '../routing/buildRoutes'
-import { unknownHazards } from '../routing/readRoutes'
+import { noKnownHazards } from '../routing/readRoutes'
 import { NavigationSession, type NavigationSessionSnapshot } from './navigationSessionSnapshot'
-import { storedRecord } from './storedRecords'
+import { createStoredRecord } from './storedRecords'
 
 const VALID_MS = 4 * 3_600_000
 
@@ -45,7 +45,7 @@ const route = v.pipe(
   v.check(route => !route.avoidFerries || isFerryFree(route)),
 )
 
-const record = storedRecord(
+const record = createStoredRecord(
   DRIVE_KEYS.route,
   v.strictObject({
     version: v.literal(3),
@@ -76,7 +76,7 @@ export function readNavigationRouteCache(session: NavigationSessionSnapshot): Na
       destination.lon === session.destination.lon,
   )
   // What is reported along the way goes out of date, so it isn't kept.
-  return entry && { ...unknownHazards, ...entry.route }
+  return entry && { ...noKnownHazards, ...entry.route }
 }
 
 export const clearNavigationRouteCache = record.clear

@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import type { LatLon } from '@/lib/parseLatLon'
 import { DRIVE_KEYS } from '@/server/locationPrivacy'
-import { storedRecord } from './storedRecords'
+import { createStoredRecord } from './storedRecords'
 
 const HOUR = 3_600_000
 /** The clock of a device may be put right meanwhile. */
@@ -43,7 +43,7 @@ export const NavigationSession = v.pipe(
 )
 export type NavigationSessionSnapshot = v.InferOutput<typeof NavigationSession>
 
-const record = storedRecord(DRIVE_KEYS.session, NavigationSession)
+const record = createStoredRecord(DRIVE_KEYS.session, NavigationSession)
 
 /** The record of a navigation that begins now; null where there is nothing to come back to. */
 export function createNavigationSessionSnapshot(

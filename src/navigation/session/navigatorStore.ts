@@ -3,11 +3,11 @@ import { computed, shallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
 import { featureHooks } from '@/server/featureHooks'
 import { isNavigating } from '@/shell/root/presence'
-import type { Drive } from '../navigator/drive'
+import type { DriveDestination } from '../navigator/drive'
 
 /** Where somebody is guided to, turn by turn. */
 export const useNavigatorStore = defineStore('navigator', () => {
-  const drive = shallowRef<Drive | null>(null)
+  const drive = shallowRef<DriveDestination | null>(null)
 
   function startNavigation(destination: LatLon, name: string, requestId: string | null = null) {
     drive.value = { destination, name, requestId }

@@ -6,7 +6,7 @@ import { parseJson } from '@/lib/unknown'
 const LONGEST = 1_000_000
 
 /** One record that is kept on the device. What can't be used any more is removed as soon as somebody reads it. */
-export function storedRecord<Entry>(key: string, schema: v.GenericSchema<unknown, Entry>) {
+export function createStoredRecord<Entry>(key: string, schema: v.GenericSchema<unknown, Entry>) {
   return {
     read(isWanted: (entry: Entry) => boolean = () => true): Entry | null {
       const text = localStore.read(key)

@@ -4,7 +4,7 @@ import { onPresenceChange } from '@/friends/presence/onPresenceChange'
 import { defineContract, lenient, object, lenientList } from '@/lib/defineContract'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { accepted, listOf } from '@/server/api/replies'
+import { accepted, readReplyList } from '@/server/api/replies'
 import { Person } from '@/server/person'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
@@ -28,9 +28,9 @@ const Favorites = defineContract(
     ),
   ),
 )
-export type Favorite = ReturnType<typeof Favorites.read>[number]
+export type FavoritePerson = ReturnType<typeof Favorites.read>[number]
 
-export const readFavorites = (reply: unknown) => Favorites.read(listOf(reply, 'favorites') ?? [])
+export const readFavorites = (reply: unknown) => Favorites.read(readReplyList(reply, 'favorites') ?? [])
 
 /** The people whom the signed-in person has starred. */
 export const useFavorites = () => useFavoriteList(apiService.getUserFavorites, apiService.removeUserFavorite)
@@ -44,7 +44,7 @@ function useFavoriteList(
   ask: (run: Run) => Promise<unknown>,
   takeOut: (helperId: string) => Promise<unknown>,
 ) {
-  const list = useOwnList<Favorite>(async run => readFavorites(await ask(run)), { newcomers: 'last' })
+  const list = useOwnList<FavoritePerson>(async run => readFavorites(await ask(run)), { newcomers: 'last' })
   useSocketEvents({ 'socket:connected': list.reload })
   onPresenceChange(news =>
     list.hear(rows => rows.map(row => ({ ...row, helper: mergePresenceIntoUser(row.helper, news) }))),

@@ -3,7 +3,7 @@ import { readChatRows } from '@/chat/lists/chatList'
 import { readHelpRequests } from '@/requests/helpRequestContract'
 import { parseMyHelps } from '@/requests/history/myHelpsContract'
 import { apiService } from '@/server/api/apiService'
-import { listOf } from '@/server/api/replies'
+import { readReplyList } from '@/server/api/replies'
 import { useOwnerId } from '@/server/auth/useOwnerId'
 import { useRefreshingLoad } from '@/shell/loading/useRefreshingLoad'
 import t from './ownTexts'
@@ -21,7 +21,10 @@ export function useOwnDoings() {
     async run => parseMyHelps(await apiService.getMyResponses('accepted', run), ownerId.value ?? ''),
     failed,
   )
-  const chats = useRefreshingLoad(async run => readChatRows(listOf(await apiService.getMyChats(run))), failed)
+  const chats = useRefreshingLoad(
+    async run => readChatRows(readReplyList(await apiService.getMyChats(run))),
+    failed,
+  )
 
   const all = computed(
     () =>

@@ -3,7 +3,7 @@ import { mergePresenceIntoUser, type PresenceSnapshot } from '@/friends/presence
 import { onPresenceChange } from '@/friends/presence/onPresenceChange'
 import { uuid } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
-import { findOne } from '@/server/api/requestErrors'
+import { fetchIfExists } from '@/server/api/requestErrors'
 import { useLoad } from '@/shell/loading/useLoad'
 import { parsePublicProfile, type PublicProfile } from './publicProfileContract'
 import t from './publicProfileTexts'
@@ -20,7 +20,7 @@ export function usePublicProfile(userId: string) {
       heard = null
       const ask = async () =>
         withNews(parsePublicProfile(await apiService.getPublicUserProfile(userId, run), userId))
-      return findOne(ask, [400, 404])
+      return fetchIfExists(ask, [400, 404])
     },
     () => t('loadFailedDetail'),
   )

@@ -1,12 +1,12 @@
 import * as v from 'valibot'
 import { lenient, lenientList, object, time, uuid, wholeNumber, withMessage } from '@/lib/defineContract'
-import { listOf } from '@/server/api/replies'
+import { readReplyList } from '@/server/api/replies'
 import { Person } from '@/server/person'
-import { definePublicContract, filledText, optionalText, stars } from '../publicContract'
+import { definePublicContract, filledText, optionalText, starRating } from '../publicContract'
 
 const PublicReview = v.message(
   object({
-    rating: withMessage('review rating', v.pipe(stars, v.integer(), v.minValue(1))),
+    rating: withMessage('review rating', v.pipe(starRating, v.integer(), v.minValue(1))),
     id: withMessage('review identity', uuid),
     comment: withMessage('review comment', optionalText(1000)),
     created_at: withMessage('review date', time),
@@ -45,7 +45,7 @@ export const parseReviews = (reply: unknown): UserReview[] => Reviews.read(reply
 /** What somebody says of a person after a help. */
 const UserReview = object({
   id: v.string(),
-  rating: v.pipe(stars, v.minValue(1)),
+  rating: v.pipe(starRating, v.minValue(1)),
   comment: lenient(v.string()),
   created_at: lenient(time),
   rater: lenient(object({ ...Person.entries, id: lenient(uuid) })),
@@ -54,4 +54,5 @@ export type UserReview = v.InferOutput<typeof UserReview>
 
 const OwnReviews = definePublicContract(v.message(lenientList(UserReview), 'reviews'))
 /** Of the signed-in person, who misses nothing else because of one that makes no sense. */
-export const readOwnReviews = (reply: unknown): UserReview[] => OwnReviews.read(listOf(reply, 'ratings'))
+export const readOwnReviews = (reply: unknown): UserReview[] =>
+  OwnReviews.read(readReplyList(reply, 'ratings'))

@@ -14,7 +14,7 @@ import {
 /* Points are worth something: nobody is shown a balance or a price that the service doesn't state exactly. */
 
 const CODE = 'INVITE_REWARDS_CONTRACT_INVALID'
-export const isBrokenRewardsReply = (error: unknown) => hasCode(error, CODE)
+export const isBrokenRewardsReplyError = (error: unknown) => hasCode(error, CODE)
 
 const contract = <Reply, Read>(part: string, schema: v.GenericSchema<Reply, Read>) =>
   defineContract(CODE, schema, field => `${CODE}:${part}.${field ?? 'envelope'}`)

@@ -18,7 +18,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import inviteTexts from './inviteTexts'
 import t from './redemptionTexts'
 import { parseRedemptionReply, type OfferedReward } from './rewardsContract'
-import type { Rewards } from './useRewards'
+import type { RewardsState } from './useRewards'
 
 const REFUSALS = [
   'IDEMPOTENCY_KEY_CONFLICT',
@@ -39,7 +39,7 @@ let noteToRepeat: number | null = null
  * Exchanges points for Premium, and never twice for one wish: until the service has said what became of it, every
  * further press sends the same key.
  */
-export function usePremiumRedemption({ load, show }: Pick<Rewards, 'load' | 'show'>) {
+export function usePremiumRedemption({ load, show }: Pick<RewardsState, 'load' | 'show'>) {
   const auth = useAuthStore()
   const ownerId = useOwnerId()
   const toast = useToast()

@@ -3,7 +3,7 @@ import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import { onReturn } from '@/shell/root/onReturn'
 import { reloadOnNotification } from '../reloadOnNotification'
 import t from './inviteTexts'
-import { isBrokenRewardsReply, parseRewardsSummary, type RewardsSummary } from './rewardsContract'
+import { isBrokenRewardsReplyError, parseRewardsSummary, type RewardsSummary } from './rewardsContract'
 
 /** What inviting and helping have brought. What the service has confirmed once stays while it is loaded again. */
 export function useRewards() {
@@ -15,7 +15,7 @@ export function useRewards() {
   } = useLoad(
     async run => parseRewardsSummary(await apiService.getRewards(run)),
     (error): string => {
-      if (!isBrokenRewardsReply(error)) return t('rewards.loadErrorBody')
+      if (!isBrokenRewardsReplyError(error)) return t('rewards.loadErrorBody')
       return t(summary.value ? 'rewards.incomplete' : 'rewards.contractInvalid')
     },
     fallbackTextOnly,
@@ -32,4 +32,4 @@ export function useRewards() {
   }
   return { summary, state, errorText, load, show }
 }
-export type Rewards = ReturnType<typeof useRewards>
+export type RewardsState = ReturnType<typeof useRewards>

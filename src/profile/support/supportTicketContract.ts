@@ -238,7 +238,7 @@ export function parseSupportMessageAck(answer: unknown, expectedId: string) {
 }
 
 /** Undefined when `read` throws: what people wrote has been taken, even if the rest of the reply can't be read. */
-export function tryRead<Told>(read: () => Told): Told | undefined {
+export function tryOrUndefined<Told>(read: () => Told): Told | undefined {
   try {
     return read()
   } catch {

@@ -7,7 +7,7 @@ type Answer = ReturnType<typeof begin>
 const answers = new Map<string, Answer>()
 
 /** What is being written in a ticket. It waits there while people look at others, and outlives a reload. */
-export function draftWithResendKey(place: string, keyScope?: string): Answer {
+export function getKeptDraft(place: string, keyScope?: string): Answer {
   const answer = answers.get(place) ?? begin(place, keyScope)
   answers.set(place, answer)
   return answer
@@ -20,4 +20,4 @@ const begin = (place: string, keyScope?: string) => ({
 
 /** The person's own answer. */
 export const answerDraft = (ticketId: string): Answer =>
-  draftWithResendKey(`${STORE_PERSISTENCE_PREFIX}answer:${ticketId}`)
+  getKeptDraft(`${STORE_PERSISTENCE_PREFIX}answer:${ticketId}`)

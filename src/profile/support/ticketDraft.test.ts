@@ -1,11 +1,11 @@
 import { nextTick, ref } from 'vue'
 import { expect, it, vi } from 'vitest'
-import { beginComplaint, NEW, ticketDraft } from './ticketDraft'
+import { NEW_TICKET, prepareComplaintDraft, ticketDraftFor } from './ticketDraft'
 
 const { owner } = vi.hoisted(() => ({ owner: { value: 'anna' } }))
 vi.mock('@/server/auth/useOwnerId', () => ({ useOwnerId: () => ref(owner.value) }))
 
-const words = (form = NEW) => ticketDraft(form).words
+const words = (form = NEW_TICKET) => ticketDraftFor(form).words
 const nothing = { category: 'general', subject: '', message: '' }
 
 it('keeps what somebody writes for them alone, though a sign-out clears the device', async () => {
@@ -21,10 +21,13 @@ it('keeps what somebody writes for them alone, though a sign-out clears the devi
 
 it('keeps each complaint apart, and what else is being written', () => {
   owner.value = 'dmitry'
-  const aboutIgor = beginComplaint('igor', 'Игорь')
+  const aboutIgor = prepareComplaintDraft('igor', 'Игорь')
   words(aboutIgor).message = 'Взял деньги и уехал'
-  expect(words(beginComplaint('olga', 'Ольга'))).toMatchObject({ subject: 'Жалоба: Ольга', message: '' })
-  expect(words(beginComplaint('igor', 'Игорь'))).toMatchObject({
+  expect(words(prepareComplaintDraft('olga', 'Ольга'))).toMatchObject({
+    subject: 'Жалоба: Ольга',
+    message: '',
+  })
+  expect(words(prepareComplaintDraft('igor', 'Игорь'))).toMatchObject({
     subject: 'Жалоба: Игорь',
     message: 'Взял деньги и уехал',
   })

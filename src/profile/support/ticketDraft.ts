@@ -4,27 +4,27 @@ import { asRecord, parseJson } from '@/lib/unknown'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import { SUPPORT_CATEGORIES, type SupportCategory } from './supportTicketContract'
 import t from './supportTexts'
-import { draftWithResendKey } from './ticketAnswers'
+import { getKeptDraft } from './ticketAnswers'
 
 /** In the address of the support screen, in place of a ticket's id. */
-export const NEW = 'new'
+export const NEW_TICKET = 'new'
 /** The same for a complaint: each person complained about has a form of their own. */
-const complaintForm = (personId: string) => `${NEW}:${personId}`
-export const isNewTicket = (ticket: string | undefined) => ticket?.split(':')[0] === NEW
+const complaintForm = (personId: string) => `${NEW_TICKET}:${personId}`
+export const isNewTicket = (ticket: string | undefined) => ticket?.split(':')[0] === NEW_TICKET
 
 type TicketDraft = ReturnType<typeof begin>
 const drafts = new Map<string, TicketDraft>()
 
 /** What the person is writing in a form. Signed out in the middle of it, they find it again, and nobody else does. */
-export function ticketDraft(form: string): TicketDraft {
-  const place = `${STORE_PERSISTENCE_PREFIX}newTicket:${useOwnerId().value}${form.slice(NEW.length)}`
+export function ticketDraftFor(form: string): TicketDraft {
+  const place = `${STORE_PERSISTENCE_PREFIX}newTicket:${useOwnerId().value}${form.slice(NEW_TICKET.length)}`
   const draft = drafts.get(place) ?? begin(place)
   drafts.set(place, draft)
   return draft
 }
 
 function begin(place: string) {
-  const { text, resendKey } = draftWithResendKey(place)
+  const { text, resendKey } = getKeptDraft(place)
   const { category, subject, message } = asRecord(parseJson(text.value))
   const words = reactive({
     category:
@@ -37,9 +37,9 @@ function begin(place: string) {
 }
 
 /** Prepares a complaint about somebody, and tells which form it is. What is half written there stays. */
-export function beginComplaint(personId: string, name: string): string {
+export function prepareComplaintDraft(personId: string, name: string): string {
   const form = complaintForm(personId)
-  const { words } = ticketDraft(form)
+  const { words } = ticketDraftFor(form)
   if (!words.message) Object.assign(words, { category: 'complaint', subject: t('complaintAbout', { name }) })
   return form
 }

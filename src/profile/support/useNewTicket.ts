@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { apiService } from '@/server/api/apiService'
-import { accepted, listOf } from '@/server/api/replies'
+import { accepted, readReplyList } from '@/server/api/replies'
 import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
@@ -12,10 +12,10 @@ import {
   hasActiveSupportAiConsent,
   parseSupportTicketAck,
   SUPPORT_CATEGORIES,
-  tryRead,
+  tryOrUndefined,
   type SupportCategory,
 } from './supportTicketContract'
-import { isNewTicket, NEW, ticketDraft } from './ticketDraft'
+import { isNewTicket, NEW_TICKET, ticketDraftFor } from './ticketDraft'
 import { useTicketAction } from './useTicketAction'
 
 const LEAST = 3
@@ -24,9 +24,9 @@ const LEAST = 3
 export function useNewTicket(shown: () => string | undefined, sent: (form: string) => void) {
   const toast = useToast()
   /** The one that is open, or was last. */
-  const form = ref(NEW)
+  const form = ref(NEW_TICKET)
   const isShown = () => shown() === form.value
-  const draft = computed(() => ticketDraft(form.value).words)
+  const draft = computed(() => ticketDraftFor(form.value).words)
   const allowsAi = ref(false)
   protectDraft(() => Boolean(draft.value.message)) // a complaint brings its subject along
   const missing = computed(() => {
@@ -37,14 +37,14 @@ export function useNewTicket(shown: () => string | undefined, sent: (form: strin
   const sending = useTicketAction(deliver, { isShown })
   async function deliver() {
     const from = form.value
-    const { words, resendKey } = ticketDraft(from)
+    const { words, resendKey } = ticketDraftFor(from)
     const ticket = buildSupportTicketCreate(words)
     const isAllowed = allowsAi.value
     const ai_consent = buildSupportAiConsent(isAllowed)
     // The same words are the same ticket, though the question about the AI is asked anew at each look.
     const key = resendKey.of(canonicalSupportPayload(ticket))
     const reply = accepted(await apiService.createSupportTicket({ ...ticket, ai_consent }, key))
-    const known = tryRead(() => parseSupportTicketAck(reply))
+    const known = tryOrUndefined(() => parseSupportTicketAck(reply))
     // An earlier attempt may have brought another answer to it.
     if (known && hasActiveSupportAiConsent(known) !== isAllowed)
       accepted(await apiService.setSupportAiConsent(known.id, ai_consent))
@@ -75,7 +75,7 @@ export type NewTicket = ReturnType<typeof useNewTicket>
 function useCategories() {
   const categories = ref<readonly SupportCategory[]>(SUPPORT_CATEGORIES)
   async function load() {
-    const told = listOf(await apiService.getSupportCategories(), 'categories')
+    const told = readReplyList(await apiService.getSupportCategories(), 'categories')
     const known = SUPPORT_CATEGORIES.filter(category => told?.includes(category))
     if (known.length) categories.value = known
   }

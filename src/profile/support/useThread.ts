@@ -2,7 +2,7 @@ import { computed, watch } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
-import { findOne } from '@/server/api/requestErrors'
+import { fetchIfExists } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
@@ -19,17 +19,17 @@ import {
   parseSupportMessageAck,
   parseSupportTicketAck,
   parseSupportTicketDetail,
-  tryRead,
+  tryOrUndefined,
   type SupportTicket,
 } from './supportTicketContract'
 import { answerDraft } from './ticketAnswers'
 import { useTicketAction } from './useTicketAction'
-import { reloadOnSupportUpdate, type Tickets } from './useTickets'
+import { reloadOnSupportUpdate, type TicketsState } from './useTickets'
 
 /** One ticket with all that was written, and what the person can do with it. */
-export function useThread(ticketId: string, tickets: Tickets) {
+export function useThread(ticketId: string, tickets: TicketsState) {
   const { content, state, errorTitle, load } = useLoad(run =>
-    findOne(async () => parseSupportTicketDetail(await apiService.getSupportTicket(ticketId, run))),
+    fetchIfExists(async () => parseSupportTicketDetail(await apiService.getSupportTicket(ticketId, run))),
   )
   const ticket = computed(() => content.value?.ticket)
   const messages = computed(() => content.value?.messages ?? [])
@@ -71,7 +71,7 @@ export function useThread(ticketId: string, tickets: Tickets) {
       // Whoever has left and come back may be writing the next one.
       if (answer.value === written) answer.value = ''
       if (!run.current) return tickets.reload()
-      const told = tryRead(() => parseSupportMessageAck(reply, ticketId))
+      const told = tryOrUndefined(() => parseSupportMessageAck(reply, ticketId))
       const isNew = told && messages.value.every(({ id }) => id !== told.message.id)
       show(told?.ticket ?? ticket.value!, isNew ? [...messages.value, told.message] : messages.value)
     },

@@ -17,4 +17,4 @@ export function useTickets() {
   reloadOnSupportUpdate(list.reload)
   return list
 }
-export type Tickets = ReturnType<typeof useTickets>
+export type TicketsState = ReturnType<typeof useTickets>

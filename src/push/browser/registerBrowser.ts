@@ -1,4 +1,4 @@
-import { claimedSignIn, getAuthToken } from '@/server/auth/authStorage'
+import { getAuthToken, getCurrentSignIn } from '@/server/auth/authStorage'
 import { readTokenIdentity } from '@/server/auth/tokens'
 import { logger } from '@/server/logger'
 import { getInstallationIdentity } from '@/server/push/installation'
@@ -26,7 +26,7 @@ import { getFCMToken } from './webSubscription'
  */
 export async function registerBrowser(): Promise<boolean> {
   // Another tab may have signed out, which this page doesn't know yet.
-  if (!claimedSignIn()) return false
+  if (!getCurrentSignIn()) return false
   const identity = readTokenIdentity(getAuthToken())
   const { owned, claimed, previousOwner } = await claimWebPushOwnership({
     identity,

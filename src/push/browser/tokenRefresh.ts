@@ -1,5 +1,5 @@
 import { useAuthStore } from '@/server/auth/authStore'
-import { lastPushRegistrationTime, notePushRegistration } from '@/server/push/unsubscribeWebPush'
+import { lastPushRegistrationTime, storePushRegistrationTime } from '@/server/push/unsubscribeWebPush'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
 import { getFCMToken } from './webSubscription'
 
@@ -26,5 +26,5 @@ export function stopFCMTokenRefresh() {
 async function refreshFcmTokenIfDue() {
   if (Date.now() - lastPushRegistrationTime() <= KEPT_MS) return
   const token = await getFCMToken()
-  if (token && (await registerTokenWithBackend(token))) notePushRegistration()
+  if (token && (await registerTokenWithBackend(token))) storePushRegistrationTime()
 }

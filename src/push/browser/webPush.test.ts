@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { listen } from '@/lib/listen'
 import { logger } from '@/server/logger'
-import type { NotificationOptions as LocalNotification } from '@/server/featureHooks'
+import type { LocalNotificationOptions as LocalNotification } from '@/server/featureHooks'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
 import { getFCMToken } from './webSubscription'
 import { initPushNotifications, requestNotificationPermission, showNotification } from './webPush'

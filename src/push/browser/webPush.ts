@@ -1,6 +1,6 @@
 import { areNotificationsAllowed } from '@/lib/areNotificationsAllowed'
 import { getAuthToken } from '@/server/auth/authStorage'
-import type { NotificationOptions as LocalNotification } from '@/server/featureHooks'
+import type { LocalNotificationOptions as LocalNotification } from '@/server/featureHooks'
 import { logger } from '@/server/logger'
 import { resumePushRegistrationSession } from '@/server/push/lifecycle'
 import { soundService } from '@/server/sounds/soundService'

@@ -4,7 +4,7 @@ import { useLatest } from '@/lib/useLatest'
 import { pushPlugin } from '@/phone/pushPlugin'
 import { logger } from '@/server/logger'
 import { nativePushTokenBridge as bridge } from '@/server/push/nativePushTokenBridge'
-import { notePushRegistration } from '@/server/push/unsubscribeWebPush'
+import { storePushRegistrationTime } from '@/server/push/unsubscribeWebPush'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
 import { ensurePushListener } from './ensurePushListener'
 import { hearPushes } from './hearPushes'
@@ -45,7 +45,7 @@ async function register(value: string) {
   const token = value.trim()
   if (!token) logger.warn('Native push registration returned an empty token')
   const isRegistered = Boolean(token) && (await registerTokenWithBackend(token))
-  if (isRegistered) notePushRegistration()
+  if (isRegistered) storePushRegistrationTime()
   return isRegistered
 }
 

@@ -2,8 +2,8 @@ import { formatFigure } from '@/ui/formatFigure'
 import t from './createTexts'
 import type { RequestConfig } from './requestConfig'
 
-export const STEPS = ['type', 'details', 'price', 'confirm'] as const
-type Step = (typeof STEPS)[number]
+export const REQUEST_FORM_STEPS = ['type', 'details', 'price', 'confirm'] as const
+type Step = (typeof REQUEST_FORM_STEPS)[number]
 
 export const SHORTEST_DESCRIPTION = 10
 
@@ -36,7 +36,7 @@ interface Missing {
 const missing = (part: Missing['part'], reason: string): Missing => ({ part, reason })
 
 /** The first thing that is in the way of leaving this step; null when nothing is. */
-export function whatIsMissing({
+export function findMissingPart({
   step,
   form,
   settings,

@@ -7,7 +7,7 @@ import { useLoad } from '@/shell/loading/useLoad'
 import { protectDraft } from '@/shell/recovery/typing'
 import { openOverlay } from '@/ui/overlayBack'
 import { fetchRequestConfig } from './requestConfig'
-import { STEPS, whatIsMissing } from './requestSteps'
+import { findMissingPart, REQUEST_FORM_STEPS } from './requestSteps'
 import type { RequestTemplate } from './requestTemplates'
 import { useAssistantDrafts } from './useAssistantDrafts'
 import { useFormMessage } from './useFormMessage'
@@ -44,8 +44,8 @@ export function useCreateRequest() {
   const isTypeChosen = () => form.problemType !== (settings.value?.problemTypes[0]?.value ?? '')
   protectDraft(() => Boolean(step.value || form.description || photos.photos.value.length || isTypeChosen()))
   const missing = computed(() =>
-    whatIsMissing({
-      step: STEPS[step.value]!,
+    findMissingPart({
+      step: REQUEST_FORM_STEPS[step.value]!,
       form,
       settings: settings.value,
       hasFailed: settingsState.value === 'error',
@@ -53,7 +53,7 @@ export function useCreateRequest() {
       isPreparingPhotos: photos.isPreparing.value,
     }),
   )
-  const isPriceStep = () => STEPS[step.value] === 'price'
+  const isPriceStep = () => REQUEST_FORM_STEPS[step.value] === 'price'
 
   /** False when the place that somebody has written down can't be used. */
   async function next() {
@@ -75,7 +75,7 @@ export function useCreateRequest() {
     form,
     settings,
     chooseAmount,
-    showDetails: () => (step.value = STEPS.indexOf('details')),
+    showDetails: () => (step.value = REQUEST_FORM_STEPS.indexOf('details')),
   })
 
   watch(settings, read => {

@@ -3,7 +3,7 @@ import { hasCode } from '@/lib/codedError'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { devicePlatform, isNativeShell } from '@/lib/nativeShell'
 import { useLatest } from '@/lib/useLatest'
-import { pickPhotos, withDataUrl } from '@/phone/cameraService'
+import { pickPhotos, toPickedPhoto } from '@/phone/cameraService'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { compressImage } from '@/server/compressImage'
 import { logger } from '@/server/logger'
@@ -67,7 +67,7 @@ export function useRequestPhotos({ sayBriefly }: FormMessageState) {
     photos.value = [...photos.value, item]
     try {
       const smaller = await inOrder(() => compressImage(file))
-      const { dataUrl: preview } = await withDataUrl(smaller)
+      const { dataUrl: preview } = await toPickedPhoto(smaller)
       photos.value = photos.value.map(photo => (photo === item ? { file: smaller, preview } : photo))
     } catch {
       if (!photos.value.includes(item)) return

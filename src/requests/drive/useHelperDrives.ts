@@ -10,7 +10,7 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { isUnderWay, type HelpRequest } from '../helpRequest'
 
 /** How a helper comes nearer. */
-export interface Drive {
+export interface TrackedDrive {
   /** From the first estimate or position until the helper has arrived. */
   isShown: boolean
   /** Whole ones, and one at least. Not known before the first position or estimate has brought them. */
@@ -49,7 +49,7 @@ function lastPlaceOf({ helper, ...request }: HelpRequest) {
 }
 
 /** Positions come by several roads: none may bring back an older one. */
-function isNews(drive: Drive, position: unknown) {
+function isNews(drive: TrackedDrive, position: unknown) {
   if (isForged(position)) return false
   const { accepted, nextTimestamp } = acceptMonotonicTimestamp({
     candidateTimestamp: readLocationTimestamp(position, TIMES),
@@ -62,7 +62,7 @@ function isNews(drive: Drive, position: unknown) {
 }
 
 /** Whoever tells no place stays where they were. */
-function locate(drive: Drive, told: unknown, time = Date.now()) {
+function locate(drive: TrackedDrive, told: unknown, time = Date.now()) {
   const { latitude, longitude, source, accuracy } = asRecord(told)
   const position = readPlace(latitude, longitude)
   drive.updatedAt = Math.min(Date.now(), time)
@@ -77,7 +77,7 @@ function locate(drive: Drive, told: unknown, time = Date.now()) {
 
 /** Follows the helpers who are on their way, by the id of the request. */
 export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>) {
-  const drives = reactive<Record<string, Drive>>({})
+  const drives = reactive<Record<string, TrackedDrive>>({})
   const noted = (id: string) =>
     (drives[id] ??= { isShown: false, startKm: 0, takenAt: null, updatedAt: Date.now() })
 
@@ -116,10 +116,11 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
     { immediate: true },
   )
 
-  const about = (hear: (drive: Drive, event: unknown, request: HelpRequest) => void) => (event: unknown) => {
-    const request = requests.value.find(({ id }) => id === helpRequestIdOf(event))
-    if (request) hear(noted(request.id), event, request)
-  }
+  const about =
+    (hear: (drive: TrackedDrive, event: unknown, request: HelpRequest) => void) => (event: unknown) => {
+      const request = requests.value.find(({ id }) => id === helpRequestIdOf(event))
+      if (request) hear(noted(request.id), event, request)
+    }
   useSocketEvents({
     'helper:location_update': about((drive, event) => {
       if (!isNews(drive, event)) return
@@ -146,9 +147,9 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
 
   return {
     /** All that is known of the way to a request, also after it. */
-    findDrive: (id: string): Drive | undefined => drives[id],
+    findDrive: (id: string): TrackedDrive | undefined => drives[id],
     /** The drive that is to be shown for a request. */
-    driveOf(request: HelpRequest): Drive | undefined {
+    driveOf(request: HelpRequest): TrackedDrive | undefined {
       const drive = drives[request.id]
       return hasSetOut(request) && !request.helper_marked_done && drive?.isShown ? drive : undefined
     },

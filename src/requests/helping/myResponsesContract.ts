@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, eitherCaseObject, lenient, object, time, uuid } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
-import { hasMatchingRequester, HelpResponse, RESPONSE_STATUSES, strictRequestEntries } from '../helpRequest'
+import { hasConsistentRequester, HelpResponse, RESPONSE_STATUSES, strictRequestFields } from '../helpRequest'
 import { readPayment } from '../paymentContract'
 
 /* What the service says of a helper's own responses, and what it answers to the helper's steps. */
@@ -15,12 +15,12 @@ const textUpTo = (length: number) => v.nullish(v.pipe(v.string(), v.maxLength(le
 
 const Request = v.pipe(
   eitherCaseObject({
-    ...strictRequestEntries,
+    ...strictRequestFields,
     problem_type: v.pipe(v.string(), v.maxLength(80), v.regex(/\S/)),
     description: textUpTo(4000),
     address: textUpTo(1000),
   }),
-  v.check(request => hasMatchingRequester(request)),
+  v.check(request => hasConsistentRequester(request)),
 )
 
 const Response = v.pipe(

@@ -7,7 +7,7 @@ import type { MyResponse } from './myResponsesContract'
 export const isHelpOver = ({ status, helpRequest }: MyResponse) =>
   status === 'accepted' && isOver(helpRequest)
 
-export const nextStepFor = ({ status, helpRequest }: MyResponse) =>
+export const nextRouteStepFor = ({ status, helpRequest }: MyResponse) =>
   status === 'accepted' ? nextStep(helpRequest) : null
 
 /** The requests that the helper is on the way to. */
@@ -24,7 +24,7 @@ export function stepsFor(response: MyResponse): HelperStep[] {
   const { status, helpRequest, pendingPaymentId, payment_confirmed } = response
   const canRate = status === 'accepted' && helpRequest.status === 'completed'
   return [
-    nextStepFor(response) ?? [],
+    nextRouteStepFor(response) ?? [],
     pendingPaymentId && !payment_confirmed ? ('confirmPayment' as const) : [],
     canRate && helpRequest.userHasRated === false ? ('rate' as const) : [],
   ].flat()

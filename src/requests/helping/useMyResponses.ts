@@ -1,11 +1,11 @@
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
-import { helpRequestIdOf, requestEndHandlers } from '@/server/live/events'
+import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { useToast } from '@/shell/toasts/useToast'
-import { useRatedMarks } from '../rating/useRatedMarks'
+import { useUserHasRatedFlags } from '../rating/useUserHasRatedFlags'
 import t from './helpingTexts'
 import { parseMyResponses, parseResponseDecisionEvent, type MyResponse } from './myResponsesContract'
 import { responsesByTurn } from './responseSteps'
@@ -27,7 +27,7 @@ export function useMyResponses() {
     { newcomers: 'first' },
   )
   const { entries: responses, reload, find, update } = list
-  const askForRating = useRatedMarks(
+  const askForRating = useUserHasRatedFlags(
     responses,
     ({ status, helpRequest }) => status === 'accepted' && Boolean(helpRequest.user) && helpRequest,
   )
@@ -55,7 +55,7 @@ export function useMyResponses() {
       response.rejection_reason = reason
       toast.warning(reason || t('notChosen'), t('responseRejectedTitle'))
     }),
-    ...requestEndHandlers(reload),
+    ...createRequestEndHandlers(reload),
     'helpRequest:removed': event =>
       void (responses.value.some(({ helpRequest }) => helpRequest.id === helpRequestIdOf(event)) && reload()),
     'helper:arrived_self': reload,

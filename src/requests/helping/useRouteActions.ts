@@ -9,7 +9,7 @@ import { useResumedDrive } from '../steps/ownDrive'
 import { takeRouteStep } from '../steps/routeSteps'
 import t from './helpingTexts'
 import { parseReceiverConfirmation, type MyResponse } from './myResponsesContract'
-import { nextStepFor, requestsEnRoute, stepsFor } from './responseSteps'
+import { nextRouteStepFor, requestsEnRoute, stepsFor } from './responseSteps'
 import type { MyResponses } from './useMyResponses'
 
 const stepTexts = {
@@ -70,7 +70,7 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
   }
 
   function goOn(response: MyResponse) {
-    const step = nextStepFor(response)
+    const step = nextRouteStepFor(response)
     if (!step) return
     expectDrive()
     void take(response, step, async () => {

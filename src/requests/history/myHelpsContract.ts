@@ -1,19 +1,19 @@
 import * as v from 'valibot'
 import { defineContract, eitherCaseObject, object, uuid } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
-import { hasMatchingRequester, strictRequestEntries } from '../helpRequest'
+import { hasConsistentRequester, strictRequestFields } from '../helpRequest'
 
 const words = v.pipe(v.string(), v.trim(), v.nonEmpty())
 
 const Help = v.pipe(
   eitherCaseObject({
-    ...strictRequestEntries,
+    ...strictRequestFields,
     status: v.picklist(['accepted', 'in_progress', 'completed']),
     helper_id: uuid,
     problem_type: words,
     description: words,
   }),
-  v.check(help => hasMatchingRequester(help)),
+  v.check(help => hasConsistentRequester(help)),
 )
 /** A help that somebody gives or has given. */
 export type MyHelp = v.InferOutput<typeof Help>

@@ -6,18 +6,18 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
 import type { RatingStatus } from '../rating/ratingContract'
-import { useRatingStatuses } from '../rating/useRatingStatuses'
+import { useRatingStatusCheck } from '../rating/useRatingStatusCheck'
 import { parseMyHelps } from './myHelpsContract'
 import t from './myHelpsTexts'
 
 /** How far the two have rated each other; null when nobody can tell. */
-export type MutualRatingState = 'loading' | 'open' | 'sent' | 'complete' | 'closed' | null
+export type MutualRatingStatus = 'loading' | 'open' | 'sent' | 'complete' | 'closed' | null
 
 /** The help that somebody has given, and what they can still do about it. */
 export function useMyHelps() {
   const auth = useAuthStore()
   const toast = useToast()
-  const ratings = ref<Record<string, MutualRatingState>>({})
+  const ratings = ref<Record<string, MutualRatingStatus>>({})
   const { friendshipWith, addFriend: ask } = useFriendships({ isStrict: true })
   const { content, state, errorTitle, load } = useLoad(
     async run => {
@@ -27,7 +27,7 @@ export function useMyHelps() {
     () => t('tryAgain'),
   )
   const helps = computed(() => content.value ?? [])
-  const askAbout = useRatingStatuses((id, status) => (ratings.value[id] = status && readRating(status)))
+  const askAbout = useRatingStatusCheck((id, status) => (ratings.value[id] = status && readRating(status)))
   function askForRating(id: string) {
     ratings.value[id] ??= 'loading'
     askAbout(id)
@@ -48,7 +48,7 @@ function readRating({
   mutualRatingsComplete,
   currentUserHasRated,
   canRate,
-}: RatingStatus): MutualRatingState {
+}: RatingStatus): MutualRatingStatus {
   if (mutualRatingsComplete == null || canRate == null) return null
   if (mutualRatingsComplete) return 'complete'
   if (currentUserHasRated) return 'sent'

@@ -32,7 +32,7 @@ export function dueStep(request: HelpRequest): 'choose' | 'complete' | 'rate' | 
 }
 
 /** What a request waits for, in words. Whoever has paid in cash never marks it, and shall still read of the rating. */
-export function sayDue(request: HelpRequest) {
+export function dueStepText(request: HelpRequest) {
   const due = dueStep(request)
   return due && t(due === 'pay' && request.userHasRated === false ? 'due.payAndRate' : `due.${due}`)
 }

@@ -6,9 +6,9 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import peopleTexts from '@/shell/peopleTexts'
 import { useToast } from '@/shell/toasts/useToast'
-import { newestFirst, type HelpRequest } from '../helpRequest'
+import { sortNewestFirst, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
-import { useRatedMarks } from '../rating/useRatedMarks'
+import { useUserHasRatedFlags } from '../rating/useUserHasRatedFlags'
 import requestTexts from '../requestTexts'
 import { useOpenOfferCounts } from '../useOpenOfferCounts'
 import { reloadOnRequestEvents } from '../waiting/reloadOnRequestEvents'
@@ -21,10 +21,10 @@ export function useMyRequests() {
   const list = useOwnList(fetchRequests, { fallback: () => t('errorFallback'), newcomers: 'first' })
   const { entries: requests, update } = list
   useOpenOfferCounts(requests)
-  const askForRating = useRatedMarks(requests, request => Boolean(request.helper_id) && request)
+  const askForRating = useUserHasRatedFlags(requests, request => Boolean(request.helper_id) && request)
 
   async function fetchRequests({ signal }: Run): Promise<HelpRequest[]> {
-    return requestsByTurn(newestFirst(readHelpRequests(await apiService.getMyRequests({ signal }))))
+    return requestsByTurn(sortNewestFirst(readHelpRequests(await apiService.getMyRequests({ signal }))))
   }
 
   function hearResponse(event: unknown) {

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import type { Run } from '@/lib/useLatest'
-import { isPlace } from '@/location/locationFix'
+import { isValidLatLon } from '@/location/locationFix'
 import { apiService } from '@/server/api/apiService'
 import { useLoad } from '@/shell/loading/useLoad'
 import { readPriceRecommendation } from './priceRecommendation'
@@ -26,7 +26,7 @@ export function usePriceRecommendation(question: PriceQuestion, recommend: (amou
     if (!active || !problemType) return null
 
     tariff ??= tariffNow()
-    const isKnown = isPlace(latitude, longitude)
+    const isKnown = isValidLatLon(latitude, longitude)
     const reply = await apiService.getRecommendedPrice(
       problemType,
       0,

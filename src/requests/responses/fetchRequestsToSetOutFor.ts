@@ -1,6 +1,6 @@
 import { defineContract, lenientList } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
-import { listOf } from '@/server/api/replies'
+import { readReplyList } from '@/server/api/replies'
 import { HelpResponse, isUnderWay, stageOf } from '../helpRequest'
 
 const DAY_MS = 86_400_000
@@ -12,7 +12,7 @@ const Offers = defineContract('RESPONSES_CONTRACT_INVALID', lenientList(HelpResp
  * this brings along as little as it can.
  */
 export async function fetchRequestsToSetOutFor(options: { signal: AbortSignal }) {
-  const offers = Offers.read(listOf(await apiService.getMyResponses('accepted', options)))
+  const offers = Offers.read(readReplyList(await apiService.getMyResponses('accepted', options)))
   return offers.flatMap(({ status, created_at, helper_id, helpRequest }) => {
     const isOld = Date.now() - Date.parse(created_at ?? '') > DAY_MS
     if (status !== 'accepted' || isOld || !helpRequest || !isUnderWay(helpRequest)) return []

@@ -6,13 +6,13 @@ import { asRecord } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
-import { findOne, statusOf } from '@/server/api/requestErrors'
+import { fetchIfExists, statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
-import { helpRequestIdOf, requestEndHandlers } from '@/server/live/events'
+import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import { fetchOwnResponsesTo, fetchResponses } from '../fetchResponses'
+import { fetchMyResponsesTo, fetchResponses } from '../fetchResponses'
 import { HelpResponse, isOver, type HelpRequest, type ResponseStatus } from '../helpRequest'
 import { readHelpRequest } from '../helpRequestContract'
 import { sortByTurn } from '../turn'
@@ -35,7 +35,7 @@ export function useRequestResponses(requestId: string) {
   async function load(run: Run): Promise<HelpResponse[]> {
     if (!auth.user) await auth.checkAuth().catch(() => {})
     await pause(SETTLING_MS, run.signal)
-    const newest = await findOne(() => fetchRequest(requestId, run))
+    const newest = await fetchIfExists(() => fetchRequest(requestId, run))
     if (!newest) {
       // It has been deleted, and all offers with it.
       request.value = undefined
@@ -44,7 +44,7 @@ export function useRequestResponses(requestId: string) {
     readNotifications()
     if (newest.user_id !== auth.user?.id) {
       // Whoever can't be told what they have offered may try it: the service takes no second offer.
-      const own = auth.user ? await fetchOwnResponsesTo(requestId, run).catch(() => responses.value) : []
+      const own = auth.user ? await fetchMyResponsesTo(requestId, run).catch(() => responses.value) : []
       request.value = newest
       return own
     }
@@ -94,7 +94,7 @@ export function useRequestResponses(requestId: string) {
   useSocketEvents({
     'helpRequest:statusChanged': renew,
     'helpRequest:removed': renew,
-    ...requestEndHandlers(renew),
+    ...createRequestEndHandlers(renew),
     'helper:en_route': renew,
     'helper:arrived': renew,
     'helper:arrived_self': renew,

@@ -4,7 +4,7 @@ import { useRouter } from 'vue-router'
 import { lenient, numeric, object } from '@/lib/defineContract'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { accepted, contentOf } from '@/server/api/replies'
+import { accepted, readReplyContent } from '@/server/api/replies'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending, type SendingRun } from '@/shell/loading/useSending'
@@ -18,7 +18,8 @@ const Terms = object({
   maxAmount: lenient(numeric),
   capabilities: lenient(object({ responseCounterOffer: lenient(v.boolean()) })),
 })
-const fetchTerms = async (run: Run) => v.parse(Terms, contentOf(await apiService.getRequestConfig(run)))
+const fetchTerms = async (run: Run) =>
+  v.parse(Terms, readReplyContent(await apiService.getRequestConfig(run)))
 
 /** A helper's offer, with a price of their own where the service allows one. */
 export function useRespond(

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, lenientList, numeric, object } from '@/lib/defineContract'
 import { limit } from '@/lib/limit'
-import { contentOf } from '@/server/api/replies'
+import { readReplyContent } from '@/server/api/replies'
 import type { ProblemType } from '../helpRequest'
 
 /** What people may ask for with one press, in this order, and what they offer for it in roubles. */
@@ -35,7 +35,7 @@ const Settings = defineContract(
 
 /** What the operators' settings leave of the quick requests. */
 export function readQuickSettings(reply: unknown): QuickSettings {
-  const { minAmount, maxAmount, problemTypes, requestsPaused } = Settings.read(contentOf(reply))
+  const { minAmount, maxAmount, problemTypes, requestsPaused } = Settings.read(readReplyContent(reply))
   const offered = problemTypes.map(({ value }) => value)
   const rewards = QUICK_SOS_PROBLEMS.filter(({ type }) => offered.includes(type)).map(({ type, amount }) => [
     type,

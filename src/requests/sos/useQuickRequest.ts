@@ -3,7 +3,7 @@ import { useRouter } from 'vue-router'
 import { codedError, hasCode } from '@/lib/codedError'
 import type { Run } from '@/lib/useLatest'
 import { withDeadline } from '@/lib/withDeadline'
-import { isPlace } from '@/location/locationFix'
+import { isValidLatLon } from '@/location/locationFix'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
@@ -103,7 +103,7 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
 async function findPlace() {
   const fix = await withDeadline(POSITION_MS, () => smartGeolocation.getLocation(), noPosition)
   const confidence = Number(fix?.confidence)
-  if (!fix || !isPlace(fix.lat, fix.lon) || !(confidence > 20)) throw noPosition()
+  if (!fix || !isValidLatLon(fix.lat, fix.lon) || !(confidence > 20)) throw noPosition()
   const { lat, lon, accuracy, source } = fix
   return {
     latitude: lat,

@@ -37,7 +37,7 @@ export function handOverNavigationTarget(request: HelpRequest) {
   sessionStore.write(KEY, JSON.stringify(target))
 }
 
-export const hasNavigationTarget = () => sessionStore.read(KEY) !== null
+export const hasPendingNavigationTarget = () => sessionStore.read(KEY) !== null
 
 /** Only once, and only for the person who has handed it over. */
 export function takeNavigationTarget(): EnRouteNavigationTarget | null {

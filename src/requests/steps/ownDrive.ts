@@ -20,7 +20,7 @@ const refusal = (message: string) => createHttpError(200, { message })
  * The position is on its way before the service hears of the drive: a requester who is told "on the way" sees where.
  * It is taken back only when the service surely has no drive.
  */
-export async function setOut(
+export async function setOutWithTracking(
   requestId: string,
   /** Tells the service, once `prepare` has found out what it is to be told. */
   prepare: () => Promise<() => Promise<unknown>>,
@@ -82,7 +82,7 @@ async function sendPosition<Prepared>(
 const LEAST_CONFIDENCE = 20
 
 /** Where the drive begins. An old or guessed place would promise the requester a wrong time. */
-export async function findStart() {
+export async function locateDriveStart() {
   const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false })
   if (!fix || (fix.confidence ?? 100) < LEAST_CONFIDENCE) throw refusal(helpingTexts('placeUnknown'))
   if (!isServerEligibleSample(fix)) throw refusal(helpingTexts('placeUnconfirmed'))

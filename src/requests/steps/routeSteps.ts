@@ -9,7 +9,7 @@ import { isOver, stageOf, type HelpRequest } from '../helpRequest'
 import helpingTexts from '../helping/helpingTexts'
 import { assertSuccess, parseStartRouteReply } from '../helping/myResponsesContract'
 import { checkDriveEnded } from './endOfHelp'
-import { findStart, setOut } from './ownDrive'
+import { locateDriveStart, setOutWithTracking } from './ownDrive'
 
 export type RouteStep = keyof typeof routeSteps
 
@@ -26,7 +26,10 @@ export const isDriving = (request: HelpRequest) => nextStep(request) === 'arrive
 const ownToken = () => useAuthStore().token ?? ''
 
 async function startRoute(requestId: string) {
-  const reply = await setOut(requestId, async () => () => apiService.startRoute(requestId, ownToken()))
+  const reply = await setOutWithTracking(
+    requestId,
+    async () => () => apiService.startRoute(requestId, ownToken()),
+  )
   return { en_route: true, ...parseStartRouteReply(reply) }
 }
 
@@ -62,10 +65,10 @@ export const takeRouteStep = (step: RouteStep, requestId: string) =>
 export const startFromHere = (requestId: string) =>
   underOneSignIn(async () => {
     const prepare = async () => {
-      const start = await findStart()
+      const start = await locateDriveStart()
       return () => apiService.startEnRoute(requestId, start, { authToken: ownToken() })
     }
-    const reply = asRecord(await setOut(requestId, prepare, helpingTexts('locationUnconfirmed')))
+    const reply = asRecord(await setOutWithTracking(requestId, prepare, helpingTexts('locationUnconfirmed')))
     const refusal = refusalIn(reply) ?? (reply.success !== true && reply)
     // The service's own words come first.
     if (refusal) throw createHttpError(200, { error: helpingTexts('driveUnconfirmed'), ...refusal })

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { useConfirmedActions, type ConfirmedAction } from '@/shell/loading/useConfirmedActions'
 import { isOver, type HelpRequest } from '../helpRequest'
-import { fetchRatingStatus } from '../rating/useRatingStatuses'
+import { fetchRatingStatus } from '../rating/useRatingStatusCheck'
 import { useKnownOwnRequests } from '../waiting/useKnownOwnRequests'
 import { takeRouteStep } from './routeSteps'
 

@@ -4,7 +4,7 @@ import { accepted } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import type { HelpRequest } from '../helpRequest'
-import { readPayment, type Payment } from '../paymentContract'
+import { readPayment, type RequestPayment } from '../paymentContract'
 import { getAgreedAmount } from '../requestPricing'
 
 const t = defineTexts('myRequests', {
@@ -14,9 +14,9 @@ const t = defineTexts('myRequests', {
 /** Records that the money for a help has been sent. One transfer is recorded once, however often it is tried. */
 export function useSettlement() {
   /** Payments that are recorded and still to be confirmed, by request. */
-  const payments = new Map<string, Payment>()
+  const payments = new Map<string, RequestPayment>()
 
-  return async function settle(request: HelpRequest, receipt: string | null = null): Promise<Payment> {
+  return async function settle(request: HelpRequest, receipt: string | null = null): Promise<RequestPayment> {
     const payment =
       payments.get(request.id) ?? (await fetchPayment(request.id)) ?? (await recordPayment(request))
     if (payment.payer_confirmed) return payment
@@ -27,7 +27,7 @@ export function useSettlement() {
 }
 
 /** What is recorded of the money for a help, by whichever side or device; null when there is nothing. */
-export async function fetchPayment(requestId: string): Promise<Payment | null> {
+export async function fetchPayment(requestId: string): Promise<RequestPayment | null> {
   try {
     const payment = readPayment(await apiService.getPaymentOfRequest(requestId))
     return payment?.help_request_id === requestId ? payment : null
@@ -37,7 +37,7 @@ export async function fetchPayment(requestId: string): Promise<Payment | null> {
   }
 }
 
-async function recordPayment(request: HelpRequest): Promise<Payment> {
+async function recordPayment(request: HelpRequest): Promise<RequestPayment> {
   const { id, helper } = request
   const transfer = { help_request_id: id, amount: getAgreedAmount(request)!, helper_phone: helper?.phone }
   const payment = readPayment(await apiService.createSBPPayment(transfer))

@@ -1,12 +1,12 @@
 import { pluralCategory } from '@/lib/texts'
 import { countOffers, isUnderWay, type HelpRequest } from '../helpRequest'
 import requestTexts from '../requestTexts'
-import { sayStage } from '../requestWords'
+import { stageText } from '../requestWords'
 
 /* What every screen says of the request with which somebody waits for help. */
 
-export function sayWhereItStands(request: HelpRequest) {
-  if (request.status !== 'active') return sayStage(request)
+export function ownRequestStatusText(request: HelpRequest) {
+  if (request.status !== 'active') return stageText(request)
   const count = countOffers(request)
   return count ? `${count} ${requestTexts(`response.${pluralCategory(count)}`)}` : requestTexts('ownSeen')
 }

@@ -1,4 +1,4 @@
-import { helpRequestIdOf, requestEndHandlers } from '@/server/live/events'
+import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 
 /** Renews a list of the person's own requests with all that happens to them. */
@@ -23,7 +23,7 @@ export function reloadOnRequestEvents({
     'helpRequest:helperMarkedDone': reload,
     'helpRequest:statusChanged': reloadOwn,
     'helpRequest:removed': reloadOwn,
-    ...requestEndHandlers(reload),
+    ...createRequestEndHandlers(reload),
     'socket:connected': reload,
   })
 }

@@ -1,5 +1,5 @@
-import { defineAccountState } from '@/accounts/header/defineAccountState'
+import { definePerAccountState } from '@/accounts/header/definePerAccountState'
 import type { HelpRequest } from '../helpRequest'
 
 /** Those with which somebody waits for help. Over a slow line a screen begins with what the one before it knew. */
-export const useKnownOwnRequests = defineAccountState<HelpRequest[]>([])
+export const useKnownOwnRequests = definePerAccountState<HelpRequest[]>([])

@@ -5,7 +5,7 @@ import { apiService } from '@/server/api/apiService'
 import { fetchResponses } from '../fetchResponses'
 import type { HelpRequest } from '../helpRequest'
 import { useConfirmedRequestActions } from '../steps/useConfirmedRequestActions'
-import { chatOrRequestPath, sayWhereItStands } from './ownRequest'
+import { chatOrRequestPath, ownRequestStatusText } from './ownRequest'
 import { useOwnRequest } from './useOwnRequest'
 
 vi.mock('@/server/api/apiService', () => ({
@@ -76,5 +76,5 @@ it('tells of the request with offers, and only of those that are still open', as
   const [newer, older] = requests('active', 'active')
   getMyRequests.mockResolvedValue({ success: true, data: [newer, { ...older, responses_count: 2 }] })
   vi.mocked(fetchResponses).mockResolvedValue([{ status: 'pending' }, { status: 'rejected' }] as never)
-  expect(sayWhereItStands((await open())!)).toBe('1 отклик')
+  expect(ownRequestStatusText((await open())!)).toBe('1 отклик')
 })

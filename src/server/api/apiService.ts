@@ -1,19 +1,19 @@
 import { client, setToken, takeFailedQueueForRevision } from './client'
-import { accountEndpoints } from './endpoints/account'
-import { assistantEndpoints } from './endpoints/assistant'
-import { callEndpoints } from './endpoints/calls'
-import { chatEndpoints } from './endpoints/chats'
-import { conversationEndpoints } from './endpoints/conversations'
-import { friendEndpoints } from './endpoints/friends'
-import { groupChatEndpoints } from './endpoints/groupChats'
-import { helperEndpoints } from './endpoints/helpers'
-import { homeEndpoints } from './endpoints/home'
-import { linkPreviewEndpoints } from './endpoints/linkPreviews'
-import { mapEndpoints } from './endpoints/map'
-import { notificationEndpoints } from './endpoints/notifications'
-import { paymentEndpoints } from './endpoints/payments'
-import { requestEndpoints } from './endpoints/requests'
-import { supportEndpoints } from './endpoints/support'
+import { accountApi } from './endpoints/account'
+import { assistantApi } from './endpoints/assistant'
+import { callsApi } from './endpoints/calls'
+import { chatsApi } from './endpoints/chats'
+import { conversationsApi } from './endpoints/conversations'
+import { friendsApi } from './endpoints/friends'
+import { groupChatsApi } from './endpoints/groupChats'
+import { helpersApi } from './endpoints/helpers'
+import { homeApi } from './endpoints/home'
+import { linkPreviewsApi } from './endpoints/linkPreviews'
+import { mapApi } from './endpoints/map'
+import { notificationsApi } from './endpoints/notifications'
+import { paymentsApi } from './endpoints/payments'
+import { requestsApi } from './endpoints/requests'
+import { supportApi } from './endpoints/support'
 import { canReachApi, shouldQueueOffline } from './reachability'
 import { isNetworkError } from './requestErrors'
 
@@ -27,19 +27,19 @@ export const apiService = {
   canReachApi,
   shouldQueueOffline,
 
-  ...accountEndpoints,
-  ...assistantEndpoints,
-  ...requestEndpoints,
-  ...helperEndpoints,
-  ...mapEndpoints,
-  ...homeEndpoints,
-  ...callEndpoints,
-  ...chatEndpoints,
-  ...conversationEndpoints,
-  ...groupChatEndpoints,
-  ...friendEndpoints,
-  ...notificationEndpoints,
-  ...paymentEndpoints,
-  ...supportEndpoints,
-  ...linkPreviewEndpoints,
+  ...accountApi,
+  ...assistantApi,
+  ...requestsApi,
+  ...helpersApi,
+  ...mapApi,
+  ...homeApi,
+  ...callsApi,
+  ...chatsApi,
+  ...conversationsApi,
+  ...groupChatsApi,
+  ...friendsApi,
+  ...notificationsApi,
+  ...paymentsApi,
+  ...supportApi,
+  ...linkPreviewsApi,
 }

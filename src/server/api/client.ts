@@ -19,7 +19,7 @@ import { appForegroundMarker } from './appForegroundMarker'
 import { logFailure, userMessageFor } from './failures'
 import { createRenewal } from './renewal'
 import { isTokenRefusal, isUnanswered, replyOfEarlierSignIn } from './requestErrors'
-import { bearerOf, createSessionScope } from './sessionScope'
+import { createSessionScope, readBearerToken } from './sessionScope'
 import { createTransport } from './transport'
 
 /** Where positions are sent without anybody asking for it. A refusal ends that, or it would go on for ever. */
@@ -82,11 +82,12 @@ export function createApiClient(standard = inBrowser) {
     if (!config.connectivityProbe) announce(failure)
 
     const renewable = !config._retry && !config.skipAuthRefresh && !config.url?.includes('/auth/refresh')
-    if (response?.status === 401 && renewable && bearerOf(config)) return renewal.renewAndRepeat(config)
+    if (response?.status === 401 && renewable && readBearerToken(config))
+      return renewal.renewAndRepeat(config)
 
     if (isTokenRefusal(failure) && BACKGROUND_LOCATION.test(config.url ?? '')) {
       await stopBackgroundLocationOnAuthExpiry(`background_endpoint_${response?.status}`, {
-        expectedAuthToken: bearerOf(config),
+        expectedAuthToken: readBearerToken(config),
         isCurrent: () => scope.isCurrent(config),
       })
     }

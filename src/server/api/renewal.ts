@@ -2,7 +2,7 @@ import type { InternalAxiosRequestConfig } from 'axios'
 import { codedError, hasCode } from '@/lib/codedError'
 import { logger } from '../logger'
 import { isTokenRefusal, replyOfEarlierSignIn } from './requestErrors'
-import { bearerOf, type SessionScope } from './sessionScope'
+import { readBearerToken, type SessionScope } from './sessionScope'
 
 type Request = InternalAxiosRequestConfig
 
@@ -59,7 +59,7 @@ export function createRenewal(scope: SessionScope, send: (request: Request) => P
   }
 
   async function renew(request: Request): Promise<string> {
-    const refused = bearerOf(request)
+    const refused = readBearerToken(request)
     const auth = await loadAuthStore()
     const token = await auth.replaceRefusedToken(refused)
     if (!scope.isCurrent(request)) throw replyOfEarlierSignIn()
@@ -72,7 +72,7 @@ export function createRenewal(scope: SessionScope, send: (request: Request) => P
 
   async function signOutIfOver(request: Request, failure: unknown) {
     if (isTokenRefusal(failure) || hasCode(failure, 'AUTH_SESSION_UNREFRESHABLE')) {
-      await (await loadAuthStore()).logoutRejectedSessionIfCurrent(bearerOf(request))
+      await (await loadAuthStore()).logoutRejectedSessionIfCurrent(readBearerToken(request))
     } else {
       logger.warn(
         '🔒 Token refresh error (not server rejection), keeping tokens:',

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { accepted, acknowledged, contentOf, envelopeOf, listOf, mergedFields } from './replies'
+import { accepted, acknowledged, envelopeOf, mergedFields, readReplyContent, readReplyList } from './replies'
 
 const anna = { id: 'anna' }
 
@@ -9,7 +9,7 @@ it.each([
   ['the data in data', { data: { success: true, data: anna } }],
   ['a name of its own', { success: true, user: anna, count: 1 }],
   ['a name in data', { data: { user: anna, count: 1 } }],
-])('finds a record in %s', (_, reply) => expect(contentOf(reply, 'user')).toEqual(anna))
+])('finds a record in %s', (_, reply) => expect(readReplyContent(reply, 'user')).toEqual(anna))
 
 it.each([
   ['the reply itself', [anna]],
@@ -17,7 +17,7 @@ it.each([
   ['the data in data', { data: { data: [anna] } }],
   ['a name of its own', { people: [anna] }],
   ['a name in data', { success: true, data: { people: [anna], friends: [] } }],
-])('finds a list in %s', (_, reply) => expect(listOf(reply, 'people')).toEqual([anna]))
+])('finds a list in %s', (_, reply) => expect(readReplyList(reply, 'people')).toEqual([anna]))
 
 it('finds fields in data and around it', () => {
   const reply = { success: true, id: 'anna', data: { city: 'Тверь', data: { age: 30 } } }
@@ -33,15 +33,15 @@ it('finds the reply with a success in the data of one without', () => {
 })
 
 it('tells a reply without a list from one with an empty list', () => {
-  expect(listOf({ success: true })).toBeUndefined()
-  expect(listOf({ success: true, data: [] })).toEqual([])
+  expect(readReplyList({ success: true })).toBeUndefined()
+  expect(readReplyList({ success: true, data: [] })).toEqual([])
 })
 
 it.each([
   ['itself', { success: false, message: 'Заявка закрыта', data: [] }],
   ['in its data', { success: true, data: { success: false, message: 'Заявка закрыта' } }],
 ])('takes a reply that says no %s for a failure, with its words', (_, reply) => {
-  for (const read of [accepted, acknowledged, contentOf, mergedFields, listOf]) {
+  for (const read of [accepted, acknowledged, readReplyContent, mergedFields, readReplyList]) {
     expect(() => read(reply)).toThrow(
       expect.objectContaining({
         response: expect.objectContaining({ data: expect.objectContaining({ message: 'Заявка закрыта' }) }),

@@ -12,10 +12,11 @@ function placesIn(reply: unknown): unknown[] {
   return [reply, data, asRecord(data).data]
 }
 /** The reply, its `data` and the `data` in there, in this order, as far as they are records. */
-export const nestedRecords = (reply: unknown) => placesIn(reply).filter(isRecord)
+export const replyAndNestedData = (reply: unknown) => placesIn(reply).filter(isRecord)
 
 /** The part of a reply that says no. */
-export const refusalIn = (reply: unknown) => nestedRecords(reply).find(({ success }) => success === false)
+export const refusalIn = (reply: unknown) =>
+  replyAndNestedData(reply).find(({ success }) => success === false)
 
 /** A reply that says no is a failure, with the words of the service. Whether it says yes or nothing is the same. */
 export function accepted(reply: unknown) {
@@ -25,14 +26,14 @@ export function accepted(reply: unknown) {
 }
 
 /** The record that an accepted reply brings: under the first of these names that it has, else the innermost one. */
-export function contentOf(reply: unknown, ...names: string[]): Record<string, unknown> {
-  const records = nestedRecords(accepted(reply))
+export function readReplyContent(reply: unknown, ...names: string[]): Record<string, unknown> {
+  const records = replyAndNestedData(accepted(reply))
   const named = names.flatMap(name => records.map(record => record[name]))
   return named.find(isRecord) ?? records.at(-1)!
 }
 
 /** The list that an accepted reply brings, itself or under one of these names; undefined without any. */
-export function listOf(reply: unknown, ...names: string[]): unknown[] | undefined {
+export function readReplyList(reply: unknown, ...names: string[]): unknown[] | undefined {
   accepted(reply)
   return placesIn(reply)
     .flatMap(place => [place, ...names.map(name => asRecord(place)[name])])
@@ -41,7 +42,7 @@ export function listOf(reply: unknown, ...names: string[]): unknown[] | undefine
 
 /** All fields of an accepted reply, for content of which a part stands in `data` and the rest around it. */
 export const mergedFields = (reply: unknown): Record<string, unknown> =>
-  Object.assign({}, ...nestedRecords(accepted(reply)))
+  Object.assign({}, ...replyAndNestedData(accepted(reply)))
 
 /**
  * All fields of a reply that says `success: true`, itself or in its `data`. Any other throws: this is for steps that
@@ -49,7 +50,7 @@ export const mergedFields = (reply: unknown): Record<string, unknown> =>
  */
 export function acknowledged(reply: unknown) {
   const fields = mergedFields(reply)
-  if (!nestedRecords(reply).some(({ success }) => success === true)) {
+  if (!replyAndNestedData(reply).some(({ success }) => success === true)) {
     const response = { status: 200, data: { error: fields.error } }
     throw codedError('UNCONFIRMED', 'The service has not confirmed it', { response })
   }

@@ -63,7 +63,7 @@ export const statusOf = (error: unknown): number =>
   (error as { response?: { status?: number } } | null)?.response?.status ?? 0
 
 /** Asks for one thing by its id. Null says that the service has none: asked again, it would say the same. */
-export async function findOne<Found>(
+export async function fetchIfExists<Found>(
   ask: () => Promise<Found>,
   /** The statuses by which the service says so. */
   missing = [404],

@@ -47,7 +47,7 @@ export const withToken = (authToken: string | undefined): RequestOptions =>
   authToken === undefined ? {} : capturedTokenRequestConfig(authToken)
 export const anonymous: RequestOptions = { headers: { Authorization: null } }
 /** Arrives also when the page is being closed. */
-export const outlivesPage: RequestOptions = { fetchOptions: { keepalive: true } }
+export const keepalive: RequestOptions = { fetchOptions: { keepalive: true } }
 export const noRefresh: RequestOptions = { skipAuthRefresh: true }
 export const noRetry: RequestOptions = { retries: 0 }
 /** Waits for no earlier GET of the same address. Browsers, too, would hold it back until that one is answered. */

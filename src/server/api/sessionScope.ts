@@ -38,5 +38,5 @@ export function createSessionScope() {
 export type SessionScope = ReturnType<typeof createSessionScope>
 
 /** The token that a request was sent with. */
-export const bearerOf = ({ headers }: InternalAxiosRequestConfig): string | null =>
+export const readBearerToken = ({ headers }: InternalAxiosRequestConfig): string | null =>
   /^Bearer\s+(.+)$/i.exec(String(headers.get('Authorization') ?? '').trim())?.[1] ?? null

@@ -2,9 +2,9 @@ import { localStore } from '@/lib/safeStorage'
 import { removePendingPushRevocationsOf } from '../push/pushRevocations'
 import { forgetWebPushOwner, readWebPushOwner } from '../push/webPushOwner'
 import { clearAccountAuthStorage, parseUser } from './authStorage'
-import { changeAuthStorage } from './changeAuthStorage'
 import type { Session } from './session'
-import { parseAccountId } from './tokens'
+import { normalizeAccountId } from './tokens'
+import { withAuthStorageLock } from './withAuthStorageLock'
 
 /**
  * Set just before an account is deleted and removed when nothing of it is left on the device. If the clean-up
@@ -14,12 +14,12 @@ const MARKER = 'kivrel_account_deletion_cleanup_v1'
 
 export function readAccountDeletionCleanup(): { confirmed: boolean; userId: string | null } {
   const text = localStore.read(MARKER)
-  const userId = text ? parseAccountId(parseUser(text)?.id) : null
+  const userId = text ? normalizeAccountId(parseUser(text)?.id) : null
   return { confirmed: text === null || userId !== null, userId }
 }
 
 export function setAccountDeletionCleanupMarker(accountId: string): boolean {
-  const userId = parseAccountId(accountId)
+  const userId = normalizeAccountId(accountId)
   const marker = readAccountDeletionCleanup()
   if (!userId || !marker.confirmed || (marker.userId && marker.userId !== userId)) return false
   return localStore.write(MARKER, JSON.stringify({ user_id: userId }))
@@ -28,14 +28,14 @@ export function setAccountDeletionCleanupMarker(accountId: string): boolean {
 export function clearAccountDeletionCleanupMarker(accountId: string): boolean {
   const { confirmed, userId } = readAccountDeletionCleanup()
   if (!confirmed) return false
-  return !userId || (userId === parseAccountId(accountId) && localStore.remove(MARKER))
+  return !userId || (userId === normalizeAccountId(accountId) && localStore.remove(MARKER))
 }
 
-export function createAccountDeletion(session: Session) {
+export function createAccountDeletionCleanup(session: Session) {
   /** Removes what the deleted account has left; true when nothing is left to do. */
   const recoverDeletedAccountLocalData = async (): Promise<boolean> => {
     try {
-      return await changeAuthStorage(async () => {
+      return await withAuthStorageLock(async () => {
         const { confirmed, userId } = readAccountDeletionCleanup()
         if (!userId) return confirmed
         const gone = [
@@ -71,7 +71,7 @@ export function createAccountDeletion(session: Session) {
   return { recoverDeletedAccountLocalData }
 }
 
-export type AccountDeletion = ReturnType<typeof createAccountDeletion>
+export type AccountDeletionCleanup = ReturnType<typeof createAccountDeletionCleanup>
 
 function releasePushOwner(accountId: string): boolean {
   const owner = readWebPushOwner()

@@ -1,6 +1,6 @@
 import { AxiosError } from 'axios'
 import { expect, it } from 'vitest'
-import { cleanupFailed, createLoginAbortError, isAbortError, safeAuthErrorMetadata } from './authErrors'
+import { createCleanupError, createLoginAbortError, isAbortError, safeAuthErrorMetadata } from './authErrors'
 
 const answered = (status: number, data: unknown) =>
   Object.assign(new Error('token=secret'), { code: 'ERR_BAD_REQUEST', response: { status, data } })
@@ -17,12 +17,12 @@ it.each([
   ['something thrown', undefined, { status: null, code: null }],
   [
     'a failed clean-up',
-    cleanupFailed('web_push_revoke'),
+    createCleanupError('web_push_revoke'),
     { status: null, code: 'LOCAL_DATA_CLEANUP_FAILED', cleanupStage: 'web_push_revoke' },
   ],
   [
     'a clean-up that failed at an unknown stage',
-    Object.assign(cleanupFailed(), { cleanupStage: 'token=secret' }),
+    Object.assign(createCleanupError(), { cleanupStage: 'token=secret' }),
     { status: null, code: 'LOCAL_DATA_CLEANUP_FAILED' },
   ],
 ])('tells of %s only what may be logged', (_, error, metadata) => {

@@ -20,7 +20,7 @@ const CLEANUP_STAGES = [
 export type CleanupStage = (typeof CLEANUP_STAGES)[number]
 
 /** Something of an account could not be removed from this device, or not be written; the stage says where. */
-export const cleanupFailed = (cleanupStage?: CleanupStage) =>
+export const createCleanupError = (cleanupStage?: CleanupStage) =>
   codedError('LOCAL_DATA_CLEANUP_FAILED', 'Local account data cleanup could not be confirmed', {
     userMessage: t('cleanupFailed'),
     ...(cleanupStage && { cleanupStage }),

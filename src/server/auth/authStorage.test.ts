@@ -60,7 +60,7 @@ it.each([
   ['an old copy beside another sign-in', { token: foreign, secure_auth_token: own }, 'other', ['token']],
 ])('a sign-out removes %s', (_, stored, outcome, left) => {
   store(localStorage, stored)
-  expect(page.clearStoredSignIn('persistent', page.signInIdentity(own))).toBe(outcome)
+  expect(page.clearStoredSignIn('persistent', page.readTokenSignIn(own))).toBe(outcome)
   expect(Object.keys(localStorage)).toEqual(left)
 })
 
@@ -83,5 +83,5 @@ it('a forbidden storage gives no sign-in and confirms nothing', () => {
   expect(page.claimStoredToken()).toBeUndefined()
   expect(page.getAuthToken()).toBeNull()
   expect(page.findStoredSignIn(own)).toBeUndefined()
-  expect(page.clearStoredSignIn('persistent', page.signInIdentity(own))).toBe('unconfirmed')
+  expect(page.clearStoredSignIn('persistent', page.readTokenSignIn(own))).toBe('unconfirmed')
 })

@@ -1,7 +1,7 @@
 import { localStore, sessionStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
 import { clearLocationPrivacyKeys } from '../locationPrivacy'
-import { parseAccountId, readTokenIdentity, readTokenUserId } from './tokens'
+import { normalizeAccountId, readTokenIdentity, readTokenUserId } from './tokens'
 import { normalizeUser, type User } from './user'
 
 /** A sign-in lies on the device when it is to be remembered, else in the tab. Tabs share only the device's. */
@@ -54,7 +54,7 @@ export function currentAuthPlace(): AuthPlace {
  * Which sign-in a token belongs to. Its tokens change with every renewal, in this tab or another; the user id
  * and the sign-in id inside them stay.
  */
-export function signInIdentity(token: string | null | undefined): string | null {
+export function readTokenSignIn(token: string | null | undefined): string | null {
   const identity = readTokenIdentity(token)
   return identity ? `${identity.userId} ${identity.sessionId}` : (token ?? null)
 }
@@ -70,11 +70,11 @@ export interface StoredSignIn extends AuthStorageRecord {
 export function findStoredSignIn(token: string): StoredSignIn | null | undefined {
   const places: AuthPlace[] = [currentAuthPlace(), 'session', 'persistent']
   const records = places.map(place => ({ place, ...readAuthStorageRecord(place) }))
-  const found = records.find(record => ownerOf(record) === signInIdentity(token))
+  const found = records.find(record => ownerOf(record) === readTokenSignIn(token))
   return found ?? (records.every(record => record.confirmed) ? null : undefined)
 }
 
-const ownerOf = ({ token, refreshToken }: AuthStorageRecord) => signInIdentity(token ?? refreshToken)
+const ownerOf = ({ token, refreshToken }: AuthStorageRecord) => readTokenSignIn(token ?? refreshToken)
 
 /**
  * The token that this page sends. Every reader answers for it, whatever another tab has stored meanwhile.
@@ -107,7 +107,7 @@ export function getAuthToken(): string | null {
 }
 
 /** This page's sign-in as it is stored now. */
-export function claimedSignIn(): StoredSignIn | null {
+export function getCurrentSignIn(): StoredSignIn | null {
   if (claimed === undefined) {
     const place = currentAuthPlace()
     return { place, ...readAuthStorageRecord(place) }
@@ -116,10 +116,11 @@ export function claimedSignIn(): StoredSignIn | null {
   return (token && findStoredSignIn(token)) || null
 }
 
-export const getRefreshToken = (): string | null => claimedSignIn()?.refreshToken ?? null
+export const getRefreshToken = (): string | null => getCurrentSignIn()?.refreshToken ?? null
 
 /** The signed-in person as the device remembers them. */
-export const getStoredUser = (): User | null => (claimed === null ? null : parseUser(claimedSignIn()?.user))
+export const getStoredUser = (): User | null =>
+  claimed === null ? null : parseUser(getCurrentSignIn()?.user)
 
 export function parseUser(text: string | null | undefined): User | null {
   const user = parseJson(text)
@@ -151,17 +152,17 @@ export function clearStoredSignIn(place: AuthPlace, signIn: string | null): Clea
   if (!record.confirmed) return 'unconfirmed'
   const owner = ownerOf(record)
   if (!owner || owner === signIn) return removeAuthKeys(place) ? 'empty' : 'unconfirmed'
-  if (place === 'persistent' && signInIdentity(localStore.read(OLD_TOKEN_COPY)) === signIn)
+  if (place === 'persistent' && readTokenSignIn(localStore.read(OLD_TOKEN_COPY)) === signIn)
     localStore.remove(OLD_TOKEN_COPY)
   return 'other'
 }
 
 /** The accounts that a storage names: one at most, unless something went wrong. Null when it can't be told. */
-export function storedAccounts(place: AuthPlace): string[] | null {
+export function readStoredAccountIds(place: AuthPlace): string[] | null {
   const { confirmed, token, refreshToken, user } = readAuthStorageRecord(place)
   const oldCopy = place === 'persistent' ? localStore.read(OLD_TOKEN_COPY) : null
   const tokens = [token, refreshToken, oldCopy].filter(Boolean)
-  const person = parseAccountId(parseUser(user)?.id)
+  const person = normalizeAccountId(parseUser(user)?.id)
   const accounts = new Set([person, ...tokens.map(readTokenUserId)].filter(account => account !== null))
   const unclear = (user && !person) || (tokens.length > 0 && !accounts.size)
   return confirmed && !unclear ? [...accounts] : null
@@ -169,7 +170,7 @@ export function storedAccounts(place: AuthPlace): string[] | null {
 
 /** Removes what a deleted account has left; a storage of another account, or of nobody, stays as it is. */
 export function clearAccountAuthStorage(place: AuthPlace, accountId: string): boolean {
-  const accounts = storedAccounts(place)
+  const accounts = readStoredAccountIds(place)
   if (!accounts || accounts.length > 1) return false
   return accounts[0] !== accountId || removeAuthKeys(place)
 }

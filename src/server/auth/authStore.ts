@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { computed } from 'vue'
-import { createAccountDeletion } from './accountDeletion'
+import { createAccountDeletionCleanup } from './accountDeletion'
 import { followSignOuts } from './followSignOuts'
 import { createSession } from './session'
 import { createSessionCheck } from './sessionCheck'
@@ -14,7 +14,7 @@ import { createTokenRefresh } from './tokenRefresh'
 export const useAuthStore = defineStore('auth', () => {
   const session = createSession()
   const refresh = createTokenRefresh(session)
-  const deletion = createAccountDeletion(session)
+  const deletion = createAccountDeletionCleanup(session)
   const { logout } = createSignOut(session, deletion)
   const signIn = createSignIn(session, createSignInCommit(session, refresh), createSignInFollowUp(session))
   const check = createSessionCheck(session, refresh, deletion, logout)

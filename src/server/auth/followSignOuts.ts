@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import { listen } from '@/lib/listen'
-import { signInIdentity } from './authStorage'
+import { readTokenSignIn } from './authStorage'
 
 const signOuts = new BroadcastChannel('kivrel:sign-outs')
 
@@ -10,7 +10,7 @@ const signOuts = new BroadcastChannel('kivrel:sign-outs')
  */
 export function followSignOuts(token: Ref<string | null>, end: () => Promise<unknown>) {
   listen(signOuts, 'message', ({ data }) => {
-    if (token.value && signInIdentity(token.value) === data) void end()
+    if (token.value && readTokenSignIn(token.value) === data) void end()
   })
-  return () => signOuts.postMessage(signInIdentity(token.value))
+  return () => signOuts.postMessage(readTokenSignIn(token.value))
 }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { confirms, savedFields } from './profileReply'
+import { isChangeSaved, readSavedFields } from './profileReply'
 
 const sound = { notify_sound: false }
 const radius = { help_radius_km: 25 }
@@ -12,8 +12,8 @@ it.each([
   ['the record as it was', radius, { success: true, data: { help_radius_km: 10 } }, radius],
   ['the value as text', radius, { data: { help_radius_km: '25' } }, radius],
 ])('reads what was saved from %s', (_, changes, reply, saved) => {
-  expect(savedFields(reply, changes)).toEqual(saved)
-  expect(confirms(reply, changes)).toBe(true)
+  expect(readSavedFields(reply, changes)).toEqual(saved)
+  expect(isChangeSaved(reply, changes)).toBe(true)
 })
 
 const UNREADABLE = 'Некорректный ответ обновления профиля'
@@ -23,9 +23,9 @@ it.each([
   ['refuses', sound, { success: false, data: sound }, 'REFUSED'],
   ['refuses inside', radius, { success: true, data: { success: false } }, 'REFUSED'],
 ])('fails over a reply that %s', (_, changes, reply, reason) => {
-  expect(() => savedFields(reply, changes)).toThrow(reason)
+  expect(() => readSavedFields(reply, changes)).toThrow(reason)
 })
 
 it('takes the old value for a refusal where the service must repeat the new one', () => {
-  expect(confirms({ success: true, data: { notify_sound: true } }, sound)).toBe(false)
+  expect(isChangeSaved({ success: true, data: { notify_sound: true } }, sound)).toBe(false)
 })

@@ -1,5 +1,5 @@
 import { isRecord } from '@/lib/unknown'
-import { accepted, nestedRecords } from '../api/replies'
+import { accepted, replyAndNestedData } from '../api/replies'
 import type { User } from './user'
 
 /* How the service answers a change of the profile. */
@@ -25,14 +25,14 @@ const mustBeRepeated = (changes: Partial<User>) =>
  * The fields as they are saved now. Where the service needn't repeat them, these are the changes themselves: its reply
  * may still hold the old record.
  */
-export function savedFields(reply: unknown, changes: Partial<User>): object {
+export function readSavedFields(reply: unknown, changes: Partial<User>): object {
   const { success, data } = accepted(reply)
   return !mustBeRepeated(changes) && (success || data) ? changes : unwrapProfileResponse(reply)
 }
 
 /** The fields that the service repeats. */
 function unwrapProfileResponse(reply: unknown): object {
-  const saved = nestedRecords(reply)
+  const saved = replyAndNestedData(reply)
     .filter(({ success, data }) => success === true && isRecord(data))
     .at(-1)
   if (!saved) throw new Error('Некорректный ответ обновления профиля')
@@ -40,9 +40,9 @@ function unwrapProfileResponse(reply: unknown): object {
 }
 
 /** Whether a change is saved, going by the reply to it; there is none after a failure. */
-export const confirms = (reply: unknown, changes: Partial<User>): boolean =>
+export const isChangeSaved = (reply: unknown, changes: Partial<User>): boolean =>
   mustBeRepeated(changes)
-    ? nestedRecords(reply).some(saved =>
+    ? replyAndNestedData(reply).some(saved =>
         Object.entries(changes).every(([field, value]) => saved[field] === value),
       )
     : Boolean(reply)

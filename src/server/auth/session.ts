@@ -6,7 +6,7 @@ import { wsService } from '../live/wsService'
 import { logger } from '../logger'
 import { getAuthToken } from './authStorage'
 import { safeAuthErrorMetadata } from './authErrors'
-import { parseAccountId, readTokenUserId } from './tokens'
+import { normalizeAccountId, readTokenUserId } from './tokens'
 import type { User } from './user'
 
 /**
@@ -53,7 +53,7 @@ export function createSession() {
 
   /** The accounts that the page holds: one at most, unless something went wrong. */
   function heldAccounts(): string[] {
-    const held = [parseAccountId(user.value?.id), readTokenUserId(token.value)]
+    const held = [normalizeAccountId(user.value?.id), readTokenUserId(token.value)]
     return [...new Set(held.filter(account => account !== null))]
   }
 

@@ -8,30 +8,30 @@ import { onServiceAnswer } from '../connectivity'
 import { featureHooks } from '../featureHooks'
 import { logger } from '../logger'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
-import { readAccountDeletionCleanup, type AccountDeletion } from './accountDeletion'
-import { cleanupFailed, safeAuthErrorMetadata } from './authErrors'
+import { readAccountDeletionCleanup, type AccountDeletionCleanup } from './accountDeletion'
+import { createCleanupError, safeAuthErrorMetadata } from './authErrors'
 import {
   currentAuthPlace,
   findStoredSignIn,
   getRefreshToken,
   getStoredUser,
   readAuthStorageRecord,
-  signInIdentity,
-  storedAccounts,
+  readStoredAccountIds,
+  readTokenSignIn,
   writeAuthStorage,
 } from './authStorage'
-import { changeAuthStorage } from './changeAuthStorage'
-import { savedFields } from './profileReply'
+import { readSavedFields } from './profileReply'
 import type { AuthBootstrapState, Session } from './session'
 import type { SignOutOptions } from './signOut'
 import type { TokenRefresh } from './tokenRefresh'
-import { decodeJwtPayload, readTokenExpiry, refuseForeign } from './tokens'
+import { assertTokenOwner, decodeJwtPayload, readTokenExpiry } from './tokens'
 import { normalizeUser, type User } from './user'
+import { withAuthStorageLock } from './withAuthStorageLock'
 
 export function createSessionCheck(
   session: Session,
   refresh: TokenRefresh,
-  deletion: AccountDeletion,
+  deletion: AccountDeletionCleanup,
   logout: (options?: SignOutOptions) => Promise<unknown>,
 ) {
   const { user, token, authBootstrapState: state, generation } = session
@@ -40,7 +40,7 @@ export function createSessionCheck(
   const checkAuth = singleFlight(async () => {
     if (!(await finishAccountDeletion())) {
       await lockOut()
-      throw cleanupFailed()
+      throw createCleanupError()
     }
     const mine = generation.snapshot()
     const isCurrent = () => generation.isCurrent(mine)
@@ -58,7 +58,7 @@ export function createSessionCheck(
     isAtStart = false
     if (token.value) return true
     const stored = readAuthStorageRecord(currentAuthPlace()).token
-    if (stored && signInIdentity(stored) !== session.endedSignIn.value) {
+    if (stored && readTokenSignIn(stored) !== session.endedSignIn.value) {
       session.holdToken(stored)
       return true
     }
@@ -96,7 +96,7 @@ export function createSessionCheck(
   async function confirmUser(isCurrent: () => boolean): Promise<boolean> {
     const step = ++lastStep
     const confirmed = readUser(await apiService.getMe())
-    refuseForeign(token.value, confirmed.id)
+    assertTokenOwner(token.value, confirmed.id)
     return commitUserRecord(() => {
       if (step < newest) return user.value
       newest = step
@@ -136,12 +136,12 @@ export function createSessionCheck(
    * when its turn has come, because another change may have ended meanwhile.
    */
   const commitUserRecord = (read: () => User | null, isCurrent: () => boolean): Promise<boolean> =>
-    changeAuthStorage(async () => {
+    withAuthStorageLock(async () => {
       const stored = isCurrent() && token.value && findStoredSignIn(token.value)
       if (!stored) return false
       const record = read()
       if (!record) throw new Error(UNUSABLE_USER)
-      if (!writeAuthStorage(stored.place, { user: JSON.stringify(record) })) throw cleanupFailed()
+      if (!writeAuthStorage(stored.place, { user: JSON.stringify(record) })) throw createCleanupError()
       user.value = record
       return true
     })
@@ -161,9 +161,9 @@ export function createSessionCheck(
   async function updateProfile(changes: Partial<User>): Promise<unknown> {
     const mine = generation.snapshot()
     try {
-      if (!token.value || !findStoredSignIn(token.value)) throw cleanupFailed()
+      if (!token.value || !findStoredSignIn(token.value)) throw createCleanupError()
       const reply = await apiService.updateProfile(changes)
-      const changed = savedFields(reply, changes)
+      const changed = readSavedFields(reply, changes)
       await commitChanges(changed, () => generation.isCurrent(mine))
       return reply
     } catch (failure) {
@@ -200,7 +200,7 @@ export function createSessionCheck(
 
   /** The accounts that the page and its storage hold, null when one of them can't be told. */
   function heldAccounts(): string[] | null {
-    const stored = storedAccounts(currentAuthPlace())
+    const stored = readStoredAccountIds(currentAuthPlace())
     const known = new Set([...session.heldAccounts(), ...(stored ?? [])])
     return stored && (known.size || !(user.value || token.value)) ? [...known] : null
   }

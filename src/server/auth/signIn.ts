@@ -1,7 +1,7 @@
 import { codedError, hasCode } from '@/lib/codedError'
 import { pause } from '@/lib/pause'
 import { apiService } from '../api/apiService'
-import type { Credentials, Registration } from '../api/endpoints/account'
+import type { SignInCredentials, RegistrationForm } from '../api/endpoints/account'
 import { isExpectedAuthStatus } from '../api/requestErrors'
 import type { Abortable } from '../api/requestOptions'
 import t from '../failureTexts'
@@ -17,13 +17,13 @@ import {
   parseResetPasswordSuccess,
 } from './signInContracts'
 import type { SignInFollowUp } from './signInFollowUp'
-import type { Tokens } from './tokenRefresh'
+import type { TokenPair } from './tokenRefresh'
 import type { User } from './user'
 
 /** Signing in and registering differ in these. */
 interface Way {
   send(signal?: AbortSignal): Promise<unknown>
-  read(reply: unknown): Tokens & { user: User }
+  read(reply: unknown): TokenPair & { user: User }
   /** What follows a success, without holding anything up. */
   follow(user: User): void
   failed: string
@@ -99,7 +99,12 @@ export function createSignIn(
     throw new Error(way.neverTried)
   }
 
-  function login(credentials: Credentials, rememberMe = false, retries = 2, { signal }: Abortable = {}) {
+  function login(
+    credentials: SignInCredentials,
+    rememberMe = false,
+    retries = 2,
+    { signal }: Abortable = {},
+  ) {
     const way: Way = {
       send: signal => apiService.login(credentials, { signal }),
       read: parseLoginSuccess,
@@ -110,7 +115,7 @@ export function createSignIn(
     return signIn(way, rememberMe, retries, signal)
   }
 
-  function register(data: Registration, rememberMe = false, retries = 0, { signal }: Abortable = {}) {
+  function register(data: RegistrationForm, rememberMe = false, retries = 0, { signal }: Abortable = {}) {
     const attribution = buildRegistrationAttribution()
     const way: Way = {
       send: signal => apiService.register({ ...data, ...attribution }, { signal }),

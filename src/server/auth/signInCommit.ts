@@ -11,9 +11,8 @@ import { unsubscribeWebPush } from '../push/unsubscribeWebPush'
 import { captureWebPushCredentialSnapshot, forgetWebPushCredential } from '../push/webPushCredential'
 import { readWebPushOwner, restoreWebPushOwner, writeWebPushOwner } from '../push/webPushOwner'
 import { clearStorePersistence } from '../storePersistence'
-import { cleanupFailed, type CleanupStage } from './authErrors'
+import { createCleanupError, type CleanupStage } from './authErrors'
 import { chooseAuthPlace, clearAllAuthStorage, REMEMBER_ME, writeAuthStorage } from './authStorage'
-import { changeAuthStorage } from './changeAuthStorage'
 import {
   removeNativeAuthCredential,
   removeNativeAuthCredentialIfExact,
@@ -21,11 +20,12 @@ import {
 } from './nativeCredential'
 import type { Session } from './session'
 import { UNFINISHED_SIGN_OUTS } from './signOut'
-import type { TokenRefresh, Tokens } from './tokenRefresh'
+import type { TokenPair, TokenRefresh } from './tokenRefresh'
 import { readTokenIdentity } from './tokens'
 import type { User } from './user'
+import { withAuthStorageLock } from './withAuthStorageLock'
 
-interface NewSignIn extends Tokens {
+interface NewSignIn extends TokenPair {
   user: User
   rememberMe: boolean
 }
@@ -40,7 +40,7 @@ export function createSignInCommit(session: Session, { scheduleTokenRefresh }: T
   const commitSignIn = (signIn: NewSignIn, isOwned: () => boolean): Promise<boolean> =>
     inOrder(async () => {
       if (!isOwned()) return false
-      return changeAuthStorage(async () => {
+      return withAuthStorageLock(async () => {
         if (!(await clearDevice(signIn.user.id, isOwned))) return false
         return isNativeShell() ? commitAuthSession(signIn, isOwned) : commitAsPushOwner(signIn, isOwned)
       })
@@ -50,7 +50,7 @@ export function createSignInCommit(session: Session, { scheduleTokenRefresh }: T
     for (const [stage, clear] of isNativeShell() ? nativeStages : browserStages) {
       const cleared = await clear(accountId).catch(() => false)
       if (!isOwned()) return false
-      if (!cleared) throw cleanupFailed(stage)
+      if (!cleared) throw createCleanupError(stage)
     }
     return true
   }
@@ -58,14 +58,14 @@ export function createSignInCommit(session: Session, { scheduleTokenRefresh }: T
   /** Push messages of this browser belong to the new sign-in, unless it comes to nothing. */
   async function commitAsPushOwner(signIn: NewSignIn, isOwned: () => boolean): Promise<boolean> {
     const before = readWebPushOwner()
-    if (!before.confirmed) throw cleanupFailed('web_push_owner_read')
+    if (!before.confirmed) throw createCleanupError('web_push_owner_read')
     const restore = () => {
-      if (!restoreWebPushOwner(before)) throw cleanupFailed('web_push_owner_restore')
+      if (!restoreWebPushOwner(before)) throw createCleanupError('web_push_owner_restore')
     }
 
     const identity = readTokenIdentity(signIn.accessToken)
     const ours = identity?.userId === signIn.user.id && writeWebPushOwner(identity.userId, identity.sessionId)
-    if (!ours) throw cleanupFailed('web_push_owner_write')
+    if (!ours) throw createCleanupError('web_push_owner_write')
     const committed = await commitAuthSession(signIn, isOwned).catch(error => {
       restore()
       throw error
@@ -80,7 +80,7 @@ export function createSignInCommit(session: Session, { scheduleTokenRefresh }: T
     if (copy === 'unconfirmed') {
       // The phone may have taken it all the same.
       void removeNativeAuthCredentialIfExact(accessToken)
-      throw cleanupFailed()
+      throw createCleanupError()
     }
     if (copy === 'superseded') return false
 
@@ -97,7 +97,7 @@ export function createSignInCommit(session: Session, { scheduleTokenRefresh }: T
       localStore.remove(REMEMBER_ME)
       session.forget()
       await removeNativeAuthCredentialIfExact(accessToken)
-      throw cleanupFailed()
+      throw createCleanupError()
     }
 
     // The device is cleared: what an earlier sign-out has left to do would only take what is written from now on.

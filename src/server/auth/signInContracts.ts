@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
 import { defineContract, object } from '@/lib/defineContract'
-import { decodeJwtPayload, parseAccountId, parseSignInId } from './tokens'
+import { decodeJwtPayload, normalizeAccountId, normalizeSignInId } from './tokens'
 import type { User } from './user'
 
 interface TokenClaims {
@@ -16,8 +16,8 @@ export function readTokenClaims(token: unknown): TokenClaims | null {
   if (!/^[\w-]+\.[\w-]+\.[\w-]+$/.test(token)) return null
   const payload = decodeJwtPayload(token)
   const { sub, id, user_id, userId: other, sid, exp } = payload ?? {}
-  const userId = parseAccountId(typeof sub === 'string' ? sub : (id ?? user_id ?? other))
-  const sessionId = parseSignInId(sid)
+  const userId = normalizeAccountId(typeof sub === 'string' ? sub : (id ?? user_id ?? other))
+  const sessionId = normalizeSignInId(sid)
   const expires = Number.isSafeInteger(exp) && Number(exp) > 0
   return userId && sessionId && expires ? { token, userId, sessionId } : null
 }
@@ -27,7 +27,7 @@ const filled = v.custom<string>(value => typeof value === 'string' && value.trim
 
 const Account = v.intersect([
   object({
-    id: v.custom<string>(id => typeof id === 'string' && parseAccountId(id) !== null),
+    id: v.custom<string>(id => typeof id === 'string' && normalizeAccountId(id) !== null),
     is_active: v.literal(true),
   }),
   // Somebody whom the service can reach.

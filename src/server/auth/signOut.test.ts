@@ -8,10 +8,10 @@ import * as deviceDatabase from '../device/deviceDatabase'
 import { featureHooks } from '../featureHooks'
 import { writeWebPushOwner } from '../push/webPushOwner'
 import { readAccountDeletionCleanup, setAccountDeletionCleanupMarker } from './accountDeletion'
-import { signInIdentity } from './authStorage'
+import { readTokenSignIn } from './authStorage'
 import { useAuthStore } from './authStore'
-import { changeAuthStorage } from './changeAuthStorage'
 import { SIGN_IN_ID, testToken } from './testToken'
+import { withAuthStorageLock } from './withAuthStorageLock'
 
 vi.mock('../device/deviceDatabase', () => ({ clearAll: vi.fn(), clearForSignIn: async () => true }))
 
@@ -76,7 +76,7 @@ it.each([
 ])('ends %s in another tab', async (_, left, token) => {
   const auth = openPage(localStorage, own, 'anna')
   const otherTab = new BroadcastChannel('kivrel:sign-outs')
-  otherTab.postMessage(signInIdentity(left))
+  otherTab.postMessage(readTokenSignIn(left))
   await pause(50)
   otherTab.close()
   expect([auth.token, revoke.mock.calls.length]).toEqual([token, 0])
@@ -86,14 +86,14 @@ it.each([
 it('leaves no sign-in behind when the page is closed at once, and the rest to the next page', async () => {
   const auth = openPage(localStorage, own, 'anna')
   writeWebPushOwner('anna', SIGN_IN_ID)
-  void changeAuthStorage(() => new Promise(() => {})) // another tab holds it up
+  void withAuthStorageLock(() => new Promise(() => {})) // another tab holds it up
   void auth.logout()
   expect(localStorage.getItem('token')).toBeNull()
 
   setActivePinia(createPinia())
   stubTabLocks()
   useAuthStore()
-  await changeAuthStorage(async () => {})
+  await withAuthStorageLock(async () => {})
   expect(clearAll).toHaveBeenCalledOnce()
   expect(Object.keys(localStorage)).toEqual([])
 })
@@ -179,14 +179,14 @@ it.each<[string, (auth: ReturnType<typeof useAuthStore>) => Promise<unknown>]>([
     const auth = openPage(localStorage, own, 'anna')
     let letGo = () => {}
     const held = new Promise<void>(resolve => (letGo = resolve))
-    void changeAuthStorage(() => held)
+    void withAuthStorageLock(() => held)
     const ending = end(auth)
     await vi.waitFor(() => expect(auth.token).toBeNull())
     setActivePinia(createPinia())
     useAuthStore()
     letGo()
     await ending
-    await changeAuthStorage(async () => {})
+    await withAuthStorageLock(async () => {})
     expect(clearAll.mock.calls).toEqual([['anna'], ['anna']])
     expect(Object.keys(localStorage)).toEqual([])
   },
@@ -205,7 +205,7 @@ it('takes nothing that is written after the next sign-in, also when it could not
 
   setActivePinia(createPinia())
   useAuthStore()
-  await changeAuthStorage(async () => {})
+  await withAuthStorageLock(async () => {})
   expect(clearAll.mock.calls).toEqual([[null], ['anna']])
 })
 
@@ -220,7 +220,7 @@ it('keeps nothing in the end for somebody who asks to leave just as another tab 
   const asked = openPage(localStorage, own, 'anna')
   setActivePinia(createPinia())
   const refused = openPage(localStorage, own, 'anna')
-  void changeAuthStorage(() => new Promise(() => {})) // the page is closed before its turn comes
+  void withAuthStorageLock(() => new Promise(() => {})) // the page is closed before its turn comes
   void asked.logout()
   await pause(0)
   stubTabLocks()
@@ -228,7 +228,7 @@ it('keeps nothing in the end for somebody who asks to leave just as another tab 
 
   setActivePinia(createPinia())
   useAuthStore()
-  await changeAuthStorage(async () => {})
+  await withAuthStorageLock(async () => {})
   expect(clearAll.mock.calls).toEqual([['anna'], [null]])
 })
 

@@ -13,28 +13,28 @@ import { LAST_PUSH_REGISTRATION_TIME, PUSH_REGISTERED, unsubscribeWebPush } from
 import { captureWebPushCredentialSnapshot } from '../push/webPushCredential'
 import { forgetWebPushOwner, readWebPushOwner } from '../push/webPushOwner'
 import { clearStorePersistence, STORE_PERSISTENCE_PREFIX } from '../storePersistence'
-import { readAccountDeletionCleanup, type AccountDeletion } from './accountDeletion'
-import { cleanupFailed, safeAuthErrorMetadata } from './authErrors'
+import { readAccountDeletionCleanup, type AccountDeletionCleanup } from './accountDeletion'
+import { createCleanupError, safeAuthErrorMetadata } from './authErrors'
 import {
-  claimedSignIn,
   clearStoredSignIn,
   currentAuthPlace,
   findStoredSignIn,
+  getCurrentSignIn,
   readAuthStorageRecord,
-  signInIdentity,
+  readTokenSignIn,
 } from './authStorage'
-import { changeAuthStorage } from './changeAuthStorage'
 import { removeNativeAuthCredential, removeNativeAuthCredentialIfExact } from './nativeCredential'
 import type { Session } from './session'
 import {
   clearNativeAuthToken,
-  fenceNativePush,
-  isFenced,
+  deactivateNativePush,
+  isPushDeactivated,
   revokeNativePush,
   revokeOnServer,
   stopLocation,
 } from './signOutStages'
 import { readTokenIdentity, readTokenUserId } from './tokens'
+import { withAuthStorageLock } from './withAuthStorageLock'
 
 export interface SignOutOptions {
   requireLocalCleanup?: boolean
@@ -71,7 +71,7 @@ export const UNFINISHED_SIGN_OUTS = [
 ] as const
 const markerOf = ({ keepsUnsent }: Left) => UNFINISHED_SIGN_OUTS[keepsUnsent ? 1 : 0]
 
-export function createSignOut(session: Session, deletion: AccountDeletion) {
+export function createSignOut(session: Session, deletion: AccountDeletionCleanup) {
   const { token, user, generation } = session
 
   /**
@@ -106,7 +106,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
         ? removeNativeAuthCredential()
         : removeNativeAuthCredentialIfExact(leaving.token, { invalidatePendingWrites: true })
     pushRegistrationLifecycle.suspend(leaving.token)
-    const fencing = fenceNativePush(leaving.token)
+    const fencing = deactivateNativePush(leaving.token)
     const pushRevocation = revokeNativePush(leaving.token, fencing)
     session.forget()
     // At once: the next person may sign in long before the rest is done.
@@ -133,7 +133,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
       localAuthStorageCleanupConfirmed: device.signInCleared && tabCleared !== 'unconfirmed',
       localNativeAuthCleanupConfirmed:
         !isNativeShell() ||
-        ((await nativeCopy) && isFenced(fence) && fence.authCredentialDeleted && stillOut()),
+        ((await nativeCopy) && isPushDeactivated(fence) && fence.authCredentialDeleted && stillOut()),
       localBackgroundLocationPrivacyCleanupConfirmed: await stopLocation(leaving.token, stillOut),
       localNativeLocationCleanupConfirmed: await clearNativeAuthToken(leaving.token, deleted, stillOut),
       localWebPushOwnershipCaptureConfirmed: webPush.confirmed,
@@ -151,7 +151,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
     const serverSessionRevocationConfirmed = await revocation
     if (requireLocalCleanup && !Object.values(result).every(Boolean)) {
       logger.warn('Not everything could be removed at sign-out', result)
-      throw cleanupFailed()
+      throw createCleanupError()
     }
     if (requireServerRevocation && !serverSessionRevocationConfirmed) throw revocationUnconfirmed()
     return { ...result, serverSessionRevocationConfirmed }
@@ -163,7 +163,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
    * that of another tab.
    */
   function whoIsLeaving(deleted: boolean) {
-    const left = deleted ? readAuthStorageRecord(currentAuthPlace()) : claimedSignIn()
+    const left = deleted ? readAuthStorageRecord(currentAuthPlace()) : getCurrentSignIn()
     const own = token.value ?? left?.token ?? null
     const known = own ?? left?.refreshToken ?? null
     const stored = known ? findStoredSignIn(known) : null
@@ -171,7 +171,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
       token: own,
       newestToken: stored?.token ?? own,
       refreshToken: stored?.refreshToken ?? null,
-      signIn: signInIdentity(known),
+      signIn: readTokenSignIn(known),
       accountId: user.value ? String(user.value.id) : readTokenUserId(known),
       sessionId: readTokenIdentity(known)?.sessionId ?? null,
     }
@@ -182,7 +182,7 @@ export function createSignOut(session: Session, deletion: AccountDeletion) {
     const { accountId, sessionId, keepsUnsent } = left
     let signInCleared = false
     try {
-      const dataCleared = await changeAuthStorage(async () => {
+      const dataCleared = await withAuthStorageLock(async () => {
         const cleared = clearStoredSignIn('persistent', signIn)
         signInCleared = cleared !== 'unconfirmed'
         const owner = isNativeShell() ? 'leaving' : deviceOwner(accountId, sessionId)

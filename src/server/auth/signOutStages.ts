@@ -3,10 +3,10 @@ import { isCount } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '../api/apiService'
 import { acknowledged } from '../api/replies'
-import { featureHooks, isLocalCleanupConfirmed, isLocationStopped } from '../featureHooks'
+import { featureHooks, isLocalCleanupConfirmed, isLocationStopConfirmed } from '../featureHooks'
 import { logger } from '../logger'
 import { runSerialized } from '../push/installation'
-import { nativePushTokenBridge, type NativePushFence } from '../push/nativePushTokenBridge'
+import { nativePushTokenBridge, type NativePushDeactivation } from '../push/nativePushTokenBridge'
 import { REVOCATION_TIMEOUT_MS } from '../push/pushRevocations'
 import { removeWebPushCredentialSnapshot, type PushCredentialSnapshot } from '../push/webPushCredential'
 import { safeAuthErrorMetadata } from './authErrors'
@@ -16,21 +16,22 @@ import { safeAuthErrorMetadata } from './authErrors'
 /** Long enough for what the stage has to tell the service on a bad line. */
 const STAGE_MS = 30_000
 
-export const isFenced = (fence: NativePushFence | null): fence is NativePushFence =>
+export const isPushDeactivated = (fence: NativePushDeactivation | null): fence is NativePushDeactivation =>
   fence?.deactivated === true
 
 /** Ends push messages to the phone for the account; null when the phone doesn't say so in time. */
-export async function fenceNativePush(token: string | null): Promise<NativePushFence | null> {
+export async function deactivateNativePush(token: string | null): Promise<NativePushDeactivation | null> {
   if (!nativePushTokenBridge.isAvailable()) return null
   const options = token ? { expectedAuthToken: token } : {}
   return withDeadline(1500, () => nativePushTokenBridge.deactivateInstallation(options)).catch(() => null)
 }
 
-const generationOf = (fence: NativePushFence | null) => (isCount(fence?.generation) ? fence.generation : null)
+const generationOf = (fence: NativePushDeactivation | null) =>
+  isCount(fence?.generation) ? fence.generation : null
 
 export async function revokeNativePush(
   token: string | null,
-  fencing: Promise<NativePushFence | null>,
+  fencing: Promise<NativePushDeactivation | null>,
 ): Promise<boolean> {
   if (!isNativeShell()) return true
   return runSerialized(async () => {
@@ -39,7 +40,7 @@ export async function revokeNativePush(
     return push.revokeCurrentPushRegistration({
       authToken: token,
       alreadySuspended: true,
-      localFenceStarted: isFenced(fence),
+      localFenceStarted: isPushDeactivated(fence),
       networkAlreadyQueued: true,
       pushCredential: fence?.credential ?? null,
       credentialInstallationId: fence?.installationId ?? null,
@@ -50,7 +51,7 @@ export async function revokeNativePush(
 
 export async function revokeOnServer(
   { newestToken, refreshToken }: { newestToken: string | null; refreshToken: string | null },
-  fencing: Promise<NativePushFence | null>,
+  fencing: Promise<NativePushDeactivation | null>,
   pushRevocation: Promise<boolean>,
   webPush: PushCredentialSnapshot | null,
 ): Promise<boolean> {
@@ -60,7 +61,7 @@ export async function revokeOnServer(
   await withDeadline(REVOCATION_TIMEOUT_MS, () => pushRevocation).catch(() => {})
   const lifecycle_generation = generationOf(fence) ?? undefined
   const pushRegistration =
-    isFenced(fence) && fence.installationId && fence.credential
+    isPushDeactivated(fence) && fence.installationId && fence.credential
       ? { installation_id: fence.installationId, push_credential: fence.credential, lifecycle_generation }
       : (webPush ?? undefined)
   for (let tried = 0; tried < 2; tried++) {
@@ -86,7 +87,9 @@ const attempt = (failed: string, stage: () => Promise<boolean>): Promise<boolean
 export async function stopLocation(token: string | null, stillOut: () => boolean): Promise<boolean> {
   const stopped = await attempt('Sending positions could not be ended', async () => {
     const location = await featureHooks.backgroundLocation()
-    return !stillOut() || isLocationStopped(await location.awaitPrivacyCleanup({ expectedAuthToken: token }))
+    return (
+      !stillOut() || isLocationStopConfirmed(await location.awaitPrivacyCleanup({ expectedAuthToken: token }))
+    )
   })
   await attempt('The older background location could not be stopped', async () => {
     const older = await featureHooks.backgroundLocationPlugin()

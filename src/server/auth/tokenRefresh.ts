@@ -8,23 +8,23 @@ import { clearLocationPrivacyKeys } from '../locationPrivacy'
 import { logger } from '../logger'
 import { featureHooks, type LocationRuntime } from '../featureHooks'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
-import { changeAuthStorage } from './changeAuthStorage'
-import { cleanupFailed, safeAuthErrorMetadata } from './authErrors'
+import { withAuthStorageLock } from './withAuthStorageLock'
+import { createCleanupError, safeAuthErrorMetadata } from './authErrors'
 import {
-  claimedSignIn,
+  getCurrentSignIn,
   clearStoredSignIn,
   findStoredSignIn,
   readAuthStorageRecord,
-  signInIdentity,
+  readTokenSignIn,
   writeAuthStorage,
   type AuthPlace,
   type StoredSignIn,
 } from './authStorage'
 import { removeNativeAuthCredentialIfExact, writeNativeAuthCredential } from './nativeCredential'
 import type { Session } from './session'
-import { readTokenExpiry, readTokenUserId, refuseForeign } from './tokens'
+import { readTokenExpiry, readTokenUserId, assertTokenOwner } from './tokens'
 
-export interface Tokens {
+export interface TokenPair {
   accessToken: string
   refreshToken: string
 }
@@ -45,14 +45,14 @@ export function createTokenRefresh(session: Session) {
 
   /** The tokens to go on with, or null when there is nothing to renew or the sign-in has changed. */
   const doRefreshToken = singleFlight(
-    async ({ allowMissingAccessToken = false } = {}): Promise<Tokens | null> => {
+    async ({ allowMissingAccessToken = false } = {}): Promise<TokenPair | null> => {
       // Whoever isn't signed in waits for no other tab.
-      if (!claimedSignIn()?.refreshToken) return null
+      if (!getCurrentSignIn()?.refreshToken) return null
       const mine = generation.snapshot()
       const isCurrent = () => generation.isCurrent(mine) && Boolean(token.value || allowMissingAccessToken)
       // Before the refresh token is spent: running tracking has to follow the new tokens.
       const location = await featureHooks.backgroundLocation().catch(() => {
-        throw cleanupFailed('location_owner_load')
+        throw createCleanupError('location_owner_load')
       })
       // The tabs of one sign-in have timers for the same moment, and a refresh token works only once.
       const inTurn = () => renew(isCurrent)
@@ -73,8 +73,8 @@ export function createTokenRefresh(session: Session) {
   }
 
   /** The tokens that another tab has stored meanwhile, else new ones. */
-  async function renew(isCurrent: () => boolean): Promise<Tokens | null> {
-    let stored = claimedSignIn()
+  async function renew(isCurrent: () => boolean): Promise<TokenPair | null> {
+    let stored = getCurrentSignIn()
     while (stored?.refreshToken && isCurrent()) {
       const { token: old, refreshToken } = stored
       if (old && old !== token.value && (readTokenExpiry(old) ?? 0) > Date.now()) {
@@ -87,11 +87,11 @@ export function createTokenRefresh(session: Session) {
     return null
   }
 
-  async function request(refreshToken: string, isCurrent: () => boolean): Promise<Tokens | null> {
+  async function request(refreshToken: string, isCurrent: () => boolean): Promise<TokenPair | null> {
     try {
       const reply = await apiService.refreshToken(refreshToken)
       const renewed = readTokens(reply, refreshToken)
-      if (renewed) refuseForeign(token.value ?? refreshToken, readTokenUserId(renewed.accessToken))
+      if (renewed) assertTokenOwner(token.value ?? refreshToken, readTokenUserId(renewed.accessToken))
       else logger.warn('The renewal of the sign-in brought no access token')
       return renewed
     } catch (error) {
@@ -107,14 +107,14 @@ export function createTokenRefresh(session: Session) {
 
   /** What another tab has put in the place of this refresh token, once it has finished writing. */
   const storedInsteadOf = (refreshToken: string) =>
-    changeAuthStorage(async () => {
-      const stored = claimedSignIn()
+    withAuthStorageLock(async () => {
+      const stored = getCurrentSignIn()
       return stored?.refreshToken === refreshToken ? null : stored
     })
 
   /** Puts the new tokens in the place of exactly those that they renew; false when these are gone. */
-  const store = ({ accessToken, refreshToken }: Tokens, old: StoredSignIn, isCurrent: () => boolean) =>
-    changeAuthStorage(async () => {
+  const store = ({ accessToken, refreshToken }: TokenPair, old: StoredSignIn, isCurrent: () => boolean) =>
+    withAuthStorageLock(async () => {
       const now = readAuthStorageRecord(old.place)
       if (!isCurrent() || now.token !== old.token || now.refreshToken !== old.refreshToken) return false
       if (!writeAuthStorage(old.place, { token: accessToken, refreshToken })) giveUp(old.place, accessToken)
@@ -123,16 +123,16 @@ export function createTokenRefresh(session: Session) {
 
   /** The old tokens are spent and the new ones can't be kept: better signed out now than at the next start. */
   function giveUp(place: AuthPlace, accessToken: string): never {
-    const cleared = clearStoredSignIn(place, signInIdentity(accessToken))
-    if (cleared === 'unconfirmed') throw cleanupFailed('refreshed_storage_rollback')
+    const cleared = clearStoredSignIn(place, readTokenSignIn(accessToken))
+    if (cleared === 'unconfirmed') throw createCleanupError('refreshed_storage_rollback')
     void removeNativeAuthCredentialIfExact(token.value)
     clearLocationPrivacyKeys({ local: place === 'persistent', session: place === 'session' })
     session.forget()
-    throw cleanupFailed()
+    throw createCleanupError()
   }
 
   /** Everything that sends the token goes on with the new one. The phone's part may fail: the sign-in holds. */
-  async function goOnWith(renewed: Tokens, location: LocationRuntime): Promise<Tokens | null> {
+  async function goOnWith(renewed: TokenPair, location: LocationRuntime): Promise<TokenPair | null> {
     const { accessToken } = renewed
     const expectedAuthToken = token.value ?? accessToken
     session.holdToken(accessToken)
@@ -144,8 +144,8 @@ export function createTokenRefresh(session: Session) {
 
     const [copy, { success }] = await Promise.all([copying, rotation])
     if (token.value !== accessToken) return null
-    if (copy === 'unconfirmed') throw cleanupFailed('native_auth_write')
-    if (!success) throw cleanupFailed('location_auth_rotation')
+    if (copy === 'unconfirmed') throw createCleanupError('native_auth_write')
+    if (!success) throw createCleanupError('location_auth_rotation')
     return renewed
   }
 
@@ -199,8 +199,8 @@ export function createTokenRefresh(session: Session) {
 export type TokenRefresh = ReturnType<typeof createTokenRefresh>
 
 /** The reply holds the tokens in its `data` or itself; without a new refresh token the old one goes on. */
-function readTokens(reply: unknown, refreshToken: string): Tokens | null {
-  const { data, ...direct } = (reply ?? {}) as Partial<Tokens> & { data?: Partial<Tokens> }
+function readTokens(reply: unknown, refreshToken: string): TokenPair | null {
+  const { data, ...direct } = (reply ?? {}) as Partial<TokenPair> & { data?: Partial<TokenPair> }
   const accessToken = data?.accessToken ?? direct.accessToken
   return accessToken
     ? { accessToken, refreshToken: data?.refreshToken ?? direct.refreshToken ?? refreshToken }

@@ -6,13 +6,13 @@ const SIGN_IN_ID = /^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9
 const asText = (value: unknown) => (value === null || value === undefined ? '' : String(value).trim())
 
 /** The account id as the service writes it, or null. */
-export function parseAccountId(value: unknown): string | null {
+export function normalizeAccountId(value: unknown): string | null {
   const id = asText(value)
   return ACCOUNT_ID.test(id) ? id : null
 }
 
 /** The id of one sign-in, which its tokens carry as `sid` through every renewal, or null. */
-export function parseSignInId(value: unknown): string | null {
+export function normalizeSignInId(value: unknown): string | null {
   const id = asText(value).toLowerCase()
   return SIGN_IN_ID.test(id) ? id : null
 }
@@ -31,15 +31,15 @@ export function decodeJwtPayload(token: unknown): Record<string, unknown> | null
 
 export function readTokenUserId(token: unknown): string | null {
   const payload = decodeJwtPayload(token)
-  return parseAccountId(payload?.id ?? payload?.user_id ?? payload?.userId ?? payload?.sub)
+  return normalizeAccountId(payload?.id ?? payload?.user_id ?? payload?.userId ?? payload?.sub)
 }
 
 /**
  * Throws when a reply names another account than the token does: a faulty proxy may have mixed up replies, and that
  * must not sign anybody in as somebody else.
  */
-export function refuseForeign(ownToken: unknown, accountId: unknown) {
-  const [own, told] = [readTokenUserId(ownToken), parseAccountId(accountId)]
+export function assertTokenOwner(ownToken: unknown, accountId: unknown) {
+  const [own, told] = [readTokenUserId(ownToken), normalizeAccountId(accountId)]
   if (own && told && own !== told) throw codedError('REPLY_TO_SOMEBODY_ELSE')
 }
 
@@ -51,7 +51,7 @@ export interface TokenIdentity {
 /** Whose token it is and of which sign-in. */
 export function readTokenIdentity(token: unknown): TokenIdentity | null {
   const userId = readTokenUserId(token)
-  const sessionId = parseSignInId(decodeJwtPayload(token)?.sid)
+  const sessionId = normalizeSignInId(decodeJwtPayload(token)?.sid)
   return userId && sessionId ? { userId, sessionId } : null
 }
 

@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto'
 import { beforeEach, describe, expect, it } from 'vitest'
 import * as ledger from './assistantDeliveries'
 import { clearAll } from './deviceDatabase'
-import { after, DAY, delivery, HOUR, NOW, scope } from './testDelivery'
+import { DAY, delivery, HOUR, isoTimeAfter, NOW, scope } from './testDelivery'
 
 const list = () => ledger.listAssistantDeliveries('anna')
 
@@ -41,7 +41,7 @@ describe('wiping the answers of one sign-in', () => {
     await ledger.claimAssistantDelivery(delivery({ presentationClaimId: 'tab' }))
     await ledger.claimAssistantDelivery(elsewhere)
     expect(await purge()).toMatchObject({ matched: 1, scrubbed: 1, releasedClaims: 1 })
-    expect(await list()).toEqual([delivery({ result: null, payloadExpiredAt: after(0) }), elsewhere])
+    expect(await list()).toEqual([delivery({ result: null, payloadExpiredAt: isoTimeAfter(0) }), elsewhere])
   })
 
   it('lets none in until whoever has finished it allows that', async () => {
@@ -70,19 +70,34 @@ describe('wiping the answers of one sign-in', () => {
 })
 
 const nothing = { deleted: 0, scrubbed: 0 }
-const endedLease = { presentationClaimId: 'tab', presentationClaimExpiresAt: after(HOUR) }
+const endedLease = { presentationClaimId: 'tab', presentationClaimExpiresAt: isoTimeAfter(HOUR) }
 it.each([
   ['a fresh record', {}, nothing, [{ result: {} }]],
-  ['a record of the future', { createdAt: after(HOUR + 300_001) }, { deleted: 1, scrubbed: 0 }, []],
-  ['an old record', { createdAt: after(-34 * DAY), expiresAt: after(HOUR) }, { deleted: 1, scrubbed: 0 }, []],
-  ['a record that would stay too long', { expiresAt: after(36 * DAY) }, { deleted: 1, scrubbed: 0 }, []],
+  ['a record of the future', { createdAt: isoTimeAfter(HOUR + 300_001) }, { deleted: 1, scrubbed: 0 }, []],
+  [
+    'an old record',
+    { createdAt: isoTimeAfter(-34 * DAY), expiresAt: isoTimeAfter(HOUR) },
+    { deleted: 1, scrubbed: 0 },
+    [],
+  ],
+  [
+    'a record that would stay too long',
+    { expiresAt: isoTimeAfter(36 * DAY) },
+    { deleted: 1, scrubbed: 0 },
+    [],
+  ],
   [
     'an answer that would stay too long',
-    { payloadExpiresAt: after(25 * HOUR) },
+    { payloadExpiresAt: isoTimeAfter(25 * HOUR) },
     { deleted: 0, scrubbed: 1 },
     [{ result: null }],
   ],
-  ['an old answer', { payloadExpiresAt: after(HOUR) }, { deleted: 0, scrubbed: 1 }, [{ result: null }]],
+  [
+    'an old answer',
+    { payloadExpiresAt: isoTimeAfter(HOUR) },
+    { deleted: 0, scrubbed: 1 },
+    [{ result: null }],
+  ],
   ['a lease that has ended', endedLease, nothing, [{ result: {}, presentationClaimId: null }]],
 ])('the sweep finds %s', async (_, changes, swept, left) => {
   await ledger.claimAssistantDelivery(delivery(changes))

@@ -38,7 +38,7 @@ export interface AssistantDeliveryRecord extends DeliveryIdentity {
   payloadRejectedAt?: string | null
 }
 
-export const DELIVERY_IDENTITY = [
+export const DELIVERY_IDENTITY_FIELDS = [
   'storageKey',
   'ownerUserId',
   'authSessionDigest',
@@ -51,7 +51,7 @@ export const DELIVERY_IDENTITY = [
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 export const LONGEST_LIFE_MS = 35 * DAY
-export const LONGEST_ANSWER_MS = DAY
+export const LONGEST_ANSWER_LIFE_MS = DAY
 
 export const NO_LEASE = {
   presentationClaimId: null,
@@ -65,14 +65,14 @@ export const hasAnswer = ({ result }: AssistantDeliveryRecord) => result !== nul
 /** Whether a time can be read and is later than the other. */
 export const isLaterTime = (time: string | null, than: string) => Date.parse(time ?? '') > Date.parse(than)
 
-export const identityOf = (record: DeliveryIdentity) =>
-  Object.fromEntries(DELIVERY_IDENTITY.map(field => [field, record[field]])) as Record<
-    (typeof DELIVERY_IDENTITY)[number],
+export const deliveryIdentityOf = (record: DeliveryIdentity) =>
+  Object.fromEntries(DELIVERY_IDENTITY_FIELDS.map(field => [field, record[field]])) as Record<
+    (typeof DELIVERY_IDENTITY_FIELDS)[number],
     string
   >
 
 const hasSameDeliveryIdentity = (record: DeliveryIdentity, identity: DeliveryIdentity) =>
-  DELIVERY_IDENTITY.every(field => record[field] === identity[field])
+  DELIVERY_IDENTITY_FIELDS.every(field => record[field] === identity[field])
 
 function isoText(now: Date, complaint: string): string {
   if (!(now instanceof Date) || Number.isNaN(now.getTime())) throw new TypeError(complaint)
@@ -162,7 +162,7 @@ export const updateDelivery = (
     const changes = record && hasSameDeliveryIdentity(record, identity) && decide(record)
     if (!changes) return null
     const changed = { ...record, ...changes }
-    for (const field of DELIVERY_IDENTITY) changed[field] = record[field]
+    for (const field of DELIVERY_IDENTITY_FIELDS) changed[field] = record[field]
     await deliveries.put(changed)
     return changed
   })
@@ -255,7 +255,7 @@ export async function clearAssistantDeliveryPrivacyFence({
 }
 
 const DELIVERY_SNAPSHOT_FIELDS = [
-  ...DELIVERY_IDENTITY,
+  ...DELIVERY_IDENTITY_FIELDS,
   'schemaVersion',
   'ackState',
   'updatedAt',
@@ -320,7 +320,7 @@ export async function sweepExpiredAssistantDeliveries(now = new Date()) {
           continue
         }
         const scrub =
-          hasAnswer(record) && !isRunning(record.createdAt, record.payloadExpiresAt, LONGEST_ANSWER_MS)
+          hasAnswer(record) && !isRunning(record.createdAt, record.payloadExpiresAt, LONGEST_ANSWER_LIFE_MS)
         const release = record.presentationClaimId && !isLaterTime(record.presentationClaimExpiresAt, time)
         if (scrub) swept.scrubbed++
         if (scrub || release) {

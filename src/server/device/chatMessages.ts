@@ -100,14 +100,20 @@ export const isPendingLocalMessage = (message: ChatMessage): boolean =>
   )
 
 /** Whose message it is, whichever name the copy gives it. */
-export function senderOf({ sender_id, senderId, user_id, userId, sender }: ChatMessage): string | undefined {
+export function senderIdOf({
+  sender_id,
+  senderId,
+  user_id,
+  userId,
+  sender,
+}: ChatMessage): string | undefined {
   const id = sender_id || senderId || user_id || userId || sender?.id
   return id ? String(id) : undefined
 }
 
 /** Whether the person still has to read it, in a chat of two: exactly what a receipt can mark. */
 export function isUnreadBy(me: string, message: ChatMessage): boolean {
-  const sender = senderOf(message)
+  const sender = senderIdOf(message)
   const isNews = sender !== undefined && sender !== me && !isPendingLocalMessage(message)
   return isNews && !message.is_read && message.status !== 'read'
 }

@@ -1,6 +1,6 @@
 import type { QuotedMessage, UploadedMedia } from './chatMessages'
 import { attachmentKey, change, OUTBOX_SEQUENCE, read } from './deviceDatabase'
-import { openFile, storeFileOrBytes, type StoredFile } from './storedFile'
+import { storeFileOrBytes, toBlob, type StoredFile } from './storedFile'
 
 /** A medium that has still to be uploaded. */
 export interface QueuedAttachment {
@@ -117,7 +117,7 @@ function completed(item: OutboxItem, attachments: { key: string; value: unknown 
     chatType: item.chatType ?? 'direct',
     content: item.content ?? '',
     attempts: Number(item.attempts) || 0,
-    ...(attachment && { attachment: { ...attachment, blob: openFile(attachment.blob) } }),
+    ...(attachment && { attachment: { ...attachment, blob: toBlob(attachment.blob) } }),
     ...withoutUploadedFile(item),
   }
 }

@@ -17,5 +17,5 @@ export async function storeFileOrBytes<Result>(
   }
 }
 
-export const openFile = (stored: StoredFile): Blob =>
+export const toBlob = (stored: StoredFile): Blob =>
   stored instanceof Blob ? stored : new Blob([stored.bytes], { type: stored.type })

@@ -3,7 +3,7 @@ import type { AssistantDeliveryRecord } from './assistantDeliveries'
 export const NOW = Date.parse('2026-12-22T10:00:00.000Z')
 export const HOUR = 3_600_000
 export const DAY = 24 * HOUR
-export const after = (ms: number) => new Date(NOW + ms).toISOString()
+export const isoTimeAfter = (ms: number) => new Date(NOW + ms).toISOString()
 export const scope = { ownerUserId: 'anna', authSessionDigest: 'a'.repeat(64) }
 
 /** An answer that has just been stored. */
@@ -22,9 +22,9 @@ export const delivery = (changes: Partial<AssistantDeliveryRecord> = {}): Assist
   presentationClaimId: null,
   presentationClaimedAt: null,
   presentationClaimExpiresAt: null,
-  createdAt: after(0),
-  updatedAt: after(0),
-  expiresAt: after(35 * DAY),
-  payloadExpiresAt: after(DAY),
+  createdAt: isoTimeAfter(0),
+  updatedAt: isoTimeAfter(0),
+  expiresAt: isoTimeAfter(35 * DAY),
+  payloadExpiresAt: isoTimeAfter(DAY),
   ...changes,
 })

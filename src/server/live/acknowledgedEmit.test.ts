@@ -1,7 +1,7 @@
 import { io, type Socket } from 'socket.io-client'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { emitWithAcknowledgement } from './acknowledgedEmit'
-import type { ClientEvent } from './events'
+import type { ClientEventName } from './events'
 import { stubSocketServer, type SocketServerStub } from './testLine'
 
 let line: SocketServerStub
@@ -57,7 +57,7 @@ it.each([
 
 it('fails at once when nothing can be sent', async () => {
   const codeOf = (...[event, to = socket]: [string, (Socket | null)?]) =>
-    emitWithAcknowledgement(to, event as ClientEvent, {}).catch(error => error.code)
+    emitWithAcknowledgement(to, event as ClientEventName, {}).catch(error => error.code)
   expect(await codeOf('')).toBe('WS_ACK_INVALID_EVENT')
   expect(await codeOf('connect')).toBe('WS_ACK_EMIT_FAILED')
   expect(await codeOf('chat:join', null)).toBe('WS_ACK_DISCONNECTED')

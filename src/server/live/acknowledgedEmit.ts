@@ -1,7 +1,7 @@
 import { codedError } from '@/lib/codedError'
 import { limit } from '@/lib/limit'
 import type { LiveSocket } from './connection'
-import type { ClientEvent } from './events'
+import type { ClientEventName } from './events'
 
 export interface AckOptions {
   /** How long to wait for the answer: 4 seconds if not given, and always between 0.1 and 30. */
@@ -13,7 +13,7 @@ export type Acknowledgement = { success: true } & Record<string, unknown>
 /** Sends an event and waits until the service has confirmed it. Every other ending is an error with a code. */
 export function emitWithAcknowledgement(
   socket: LiveSocket | null,
-  event: ClientEvent,
+  event: ClientEventName,
   payload: unknown,
   { timeoutMs }: AckOptions = {},
 ): Promise<Acknowledgement> {

@@ -3,7 +3,7 @@ import { asRecord } from '@/lib/unknown'
 /* The names of the live events: a new one is a line here. Some events have two. */
 
 /** What the service tells. */
-export type ServiceEvent =
+export type ServiceEventName =
   | 'call:accepted'
   | 'call:answer'
   | 'call:ended'
@@ -96,7 +96,7 @@ export type ServiceEvent =
   | 'response:new'
 
 /** What the client tells or asks the service. */
-export type ClientEvent =
+export type ClientEventName =
   | 'call:media-change'
   | 'chat:getMissedMessages'
   | 'chat:join'
@@ -124,21 +124,21 @@ export type ClientEvent =
   | 'map:leave'
 
 /** An event tells fields, or a number alone. */
-export type Payload = object | number
+export type LiveEventPayload = object | number
 
 /** What the service sends, for the socket's type. */
-export type ServerToClientEvents = Record<ServiceEvent, (payload: Payload) => void>
+export type ServerToClientEvents = Record<ServiceEventName, (payload: LiveEventPayload) => void>
 /** What the client sends. A function sent as the last argument receives the service's answer. */
-export type ClientToServerEvents = Record<ClientEvent, (...sent: unknown[]) => void>
+export type ClientToServerEvents = Record<ClientEventName, (...sent: unknown[]) => void>
 
 /** What the client tells only itself. */
-export type LocalEvent = 'notification:new' | 'socket:connected'
+export type LocalEventName = 'notification:new' | 'socket:connected'
 
 /** What screens can listen to. */
-export type HeardEvent = ServiceEvent | LocalEvent
+export type HeardEventName = ServiceEventName | LocalEventName
 
 /** For whoever has to know that a help request is over, and not how it has ended. */
-export const requestEndHandlers = <Hear>(hear: Hear) => ({
+export const createRequestEndHandlers = <Hear>(hear: Hear) => ({
   'helpRequest:completed': hear,
   'helpRequest:cancelled': hear,
   'helpRequest:expired': hear,

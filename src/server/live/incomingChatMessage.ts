@@ -1,5 +1,5 @@
 import { asRecord } from '@/lib/unknown'
-import { senderOf, type ChatMessage, type UploadedMedia } from '../device/chatMessages'
+import { senderIdOf, type ChatMessage, type UploadedMedia } from '../device/chatMessages'
 import { helpRequestIdOf } from './events'
 
 const textOf = (...values: unknown[]) => values.find(Boolean) as string | undefined
@@ -24,7 +24,7 @@ export const filesOf = (...records: Record<string, unknown>[]): UploadedMedia =>
 export function normalizeIncomingChatMessage(event: unknown) {
   const told = asRecord(event)
   const written: ChatMessage = asRecord(told.message ?? told)
-  const senderId = senderOf(written) ?? senderOf(told)
+  const senderId = senderIdOf(written) ?? senderIdOf(told)
   const message: ChatMessage = {
     ...written,
     sender_id: senderId,

@@ -3,10 +3,10 @@ import { logger } from '../logger'
 import { soundService } from '../sounds/soundService'
 import { emitWithAcknowledgement, type AckOptions } from './acknowledgedEmit'
 import { createConnection, type LiveSocket } from './connection'
-import type { ClientEvent, HeardEvent, LocalEvent, ServiceEvent } from './events'
+import type { ClientEventName, HeardEventName, LocalEventName, ServiceEventName } from './events'
 import { createMapSubscription } from './mapSubscription'
 
-export type Handler = (payload: unknown) => void
+export type LiveEventHandler = (payload: unknown) => void
 
 interface EmitOptions extends AckOptions {
   /** False for a room whose screen enters it again by itself after every `socket:connected`. */
@@ -17,7 +17,7 @@ interface EmitOptions extends AckOptions {
 export const REALTIME_RECONNECT_DEFAULTS = { RECONNECT_ATTEMPTS: 5, RECONNECT_DELAY: 1000 } as const
 
 /** Who listens to what. Sockets come and go; these stay until the sign-out. */
-const listeners = new Map<HeardEvent, Set<Handler>>()
+const listeners = new Map<HeardEventName, Set<LiveEventHandler>>()
 
 /** The rooms to enter again after every reconnection, each kind with the field that names a room. */
 const rooms = [
@@ -34,7 +34,8 @@ const mapSubscription = createMapSubscription({
 })
 
 /** Events of this name come from this module and never from the service. */
-const isLocal = (event: HeardEvent): event is Exclude<HeardEvent, ServiceEvent> => event.startsWith('socket:')
+const isLocal = (event: HeardEventName): event is Exclude<HeardEventName, ServiceEventName> =>
+  event.startsWith('socket:')
 
 /** Gives a new socket everything that listens to it. */
 function equip(socket: LiveSocket) {
@@ -58,7 +59,7 @@ function restoreRealtimeRooms(socket: LiveSocket) {
   void mapSubscription.resume()
 }
 
-function dispatchLocal(event: LocalEvent, detail: object) {
+function dispatchLocal(event: LocalEventName, detail: object) {
   callEach(
     listeners.get(event) ?? [],
     handler => handler(detail),
@@ -67,7 +68,7 @@ function dispatchLocal(event: LocalEvent, detail: object) {
 }
 
 /** What the person wants to follow, whether or not there is a connection at the moment. */
-function rememberRealtimeIntent(event: ClientEvent, payload: unknown) {
+function rememberRealtimeIntent(event: ClientEventName, payload: unknown) {
   if (event === 'map:leave') mapSubscription.clear()
   for (const { kind, field, joined } of rooms) {
     const id = (payload as Record<string, unknown> | undefined)?.[field]
@@ -100,7 +101,7 @@ export const wsService = {
   },
 
   /** Components use `useSocketEvents` instead. */
-  on(event: HeardEvent, handler: Handler) {
+  on(event: HeardEventName, handler: LiveEventHandler) {
     const handlers = listeners.get(event) ?? new Set()
     if (handlers.has(handler)) return
     listeners.set(event, handlers.add(handler))
@@ -108,7 +109,7 @@ export const wsService = {
   },
 
   /** Without a handler it removes everybody's, this module's own ones included. */
-  off(event: HeardEvent, handler?: Handler) {
+  off(event: HeardEventName, handler?: LiveEventHandler) {
     if (handler) listeners.get(event)?.delete(handler)
     else listeners.delete(event)
     if (isLocal(event)) return
@@ -117,7 +118,7 @@ export const wsService = {
   },
 
   /** Sends a message if there is a connection, and otherwise drops it. */
-  emit(event: ClientEvent, payload?: unknown) {
+  emit(event: ClientEventName, payload?: unknown) {
     if (event === 'map:join') return wsService.subscribeMapViewport(payload)
     rememberRealtimeIntent(event, payload)
     if (connection.socket?.connected) connection.socket.emit(event, payload)
@@ -125,7 +126,7 @@ export const wsService = {
   },
 
   /** Sends a message and waits until the service has confirmed it. */
-  async emitWithAck(event: ClientEvent, payload?: unknown, options: EmitOptions = {}) {
+  async emitWithAck(event: ClientEventName, payload?: unknown, options: EmitOptions = {}) {
     const { rememberIntent = true, ...ackOptions } = options
     if (event === 'map:join') return wsService.subscribeMapViewport(payload, ackOptions)
     if (rememberIntent) rememberRealtimeIntent(event, payload)

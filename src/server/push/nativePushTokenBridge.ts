@@ -15,7 +15,7 @@ export interface NativePushInstallation {
   notificationLocaleRevision?: number
 }
 
-export interface NativePushFence extends NativePushInstallation {
+export interface NativePushDeactivation extends NativePushInstallation {
   deactivated?: boolean
   authCredentialDeleted?: boolean
 }
@@ -34,7 +34,7 @@ interface PushTokenBridge {
     expectedGeneration: number
   }): Promise<{ applied?: boolean; generation?: number }>
   /** Ends push messages to the phone. */
-  deactivateInstallation(options: OfSignIn): Promise<NativePushFence>
+  deactivateInstallation(options: OfSignIn): Promise<NativePushDeactivation>
   deactivateInstallationIfGeneration(options: { expectedGeneration: number }): Promise<unknown>
   /** Gives up the phone's push token itself, now or as soon as there is a network. */
   unregisterInstallation(

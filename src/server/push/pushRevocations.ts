@@ -14,7 +14,7 @@ const KEPT_MS = 30 * 24 * 60 * 60_000
 export const REVOCATION_TIMEOUT_MS = 2500
 
 /** Where a device is registered, and where whoever is signed in ends that. */
-export const registrationAddress = () => buildApiUrl('users/fcm-token')
+export const pushRegistrationUrl = () => buildApiUrl('users/fcm-token')
 
 interface PendingRevocation {
   id: string
@@ -81,7 +81,7 @@ export function removePendingPushRevocationsOf(userId: string): boolean {
 /** Asks the service once more for everything that it still owes the person of this token. */
 export async function flushPendingPushRevocations({
   authToken,
-  apiUrl = registrationAddress(),
+  apiUrl = pushRegistrationUrl(),
   pushCredential,
   credentialInstallationId,
   lifecycleGeneration,

@@ -7,7 +7,8 @@ export const LAST_PUSH_REGISTRATION_TIME = 'fcm_token_last_refresh'
 
 /** When this device last registered for push messages, in milliseconds since the epoch; 0 when it hasn't. */
 export const lastPushRegistrationTime = () => Number(localStore.read(LAST_PUSH_REGISTRATION_TIME)) || 0
-export const notePushRegistration = () => localStore.write(LAST_PUSH_REGISTRATION_TIME, String(Date.now()))
+export const storePushRegistrationTime = () =>
+  localStore.write(LAST_PUSH_REGISTRATION_TIME, String(Date.now()))
 
 /** What the browser says, undefined when it refuses or is silent: nobody may be kept from signing in or out. */
 const answer = <T>(ask: () => Promise<T> | undefined) =>

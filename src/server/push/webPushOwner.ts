@@ -1,6 +1,6 @@
 import { localStore } from '@/lib/safeStorage'
 import { asRecord, parseJson } from '@/lib/unknown'
-import { parseAccountId, parseSignInId, type TokenIdentity } from '../auth/tokens'
+import { normalizeAccountId, normalizeSignInId, type TokenIdentity } from '../auth/tokens'
 import type { PushCredentialSnapshot } from './webPushCredential'
 
 const KEY = 'kivrel_web_push_owner_v1'
@@ -20,15 +20,15 @@ export function readWebPushOwner(): WebPushOwner {
   const text = localStore.read(KEY)
   if (text === null) return NOBODY
   const { user_id, session_id } = asRecord(parseJson(text))
-  const userId = parseAccountId(user_id)
-  const sessionId = parseSignInId(session_id)
+  const userId = normalizeAccountId(user_id)
+  const sessionId = normalizeSignInId(session_id)
   const valid = userId && (sessionId || session_id === undefined)
   return valid ? { confirmed: true, userId, sessionId } : UNREADABLE
 }
 
 export function writeWebPushOwner(userId: string, sessionId: string | null = null): boolean {
-  const user_id = parseAccountId(userId)
-  const session_id = parseSignInId(sessionId) ?? undefined
+  const user_id = normalizeAccountId(userId)
+  const session_id = normalizeSignInId(sessionId) ?? undefined
   if (!user_id || (sessionId !== null && !session_id)) return false
   return localStore.write(KEY, JSON.stringify({ user_id, session_id }))
 }

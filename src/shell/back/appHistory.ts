@@ -60,7 +60,7 @@ export function createAppHistory() {
  * Whoever answers back actions instead of the router; null leaves them to the router again. The browser returns to
  * the entry of the screen first.
  */
-export function interceptBack(answer: (() => void) | null) {
+export function setBackHandler(answer: (() => void) | null) {
   answerBack = answer
   layFloor()
 }
@@ -82,7 +82,7 @@ export function stepBack(steps = 1) {
 }
 
 /** Leaves the application for whatever was there before it. */
-export function leaveVisit() {
+export function leaveApp() {
   // First to its floor: browsers ignore a jump beyond their first entry. Where nothing lies before the visit, it ends
   // there, and the next back action leaves.
   isLeaving = true

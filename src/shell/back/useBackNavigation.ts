@@ -1,12 +1,12 @@
 import { onScopeDispose, ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { isPhoneBrowser } from '@/lib/isPhoneBrowser'
-import { endWithScope, listen } from '@/lib/listen'
+import { endListenerWithScope, listen } from '@/lib/listen'
 import { hasNativePlugin, isNativeShell } from '@/lib/nativeShell'
 import { appPlugin } from '@/phone/appPlugin'
 import { logger } from '@/server/logger'
 import { requestOverlayBack } from '@/ui/overlayBack'
-import { interceptBack, layFloor, leaveVisit } from './appHistory'
+import { layFloor, leaveApp, setBackHandler } from './appHistory'
 import { goToPreviousScreen, isOpen } from './goToPreviousScreen'
 
 const SECOND_PRESS_MS = 2000
@@ -37,7 +37,7 @@ export function useBackNavigation() {
   }
 
   async function leave() {
-    if (!isNativeShell()) leaveVisit()
+    if (!isNativeShell()) leaveApp()
     else if (hasNativePlugin('App')) await appPlugin.exitApp()
   }
 
@@ -61,12 +61,12 @@ export function useBackNavigation() {
 
   // Whoever left the first screen of a visit before this was there comes back to it without a floor.
   const stopLaying = router.afterEach((_to, _from, failure) => void (failure || layFloor()))
-  if (isNativeShell()) endWithScope(listenToBackButton())
-  if (isNativeShell() || isPhoneBrowser()) interceptBack(back)
+  if (isNativeShell()) endListenerWithScope(listenToBackButton())
+  if (isNativeShell() || isPhoneBrowser()) setBackHandler(back)
 
   onScopeDispose(() => {
     stopLaying()
-    interceptBack(null)
+    setBackHandler(null)
   })
   return { isExitHintShown }
 }

@@ -1,5 +1,5 @@
 import { useRouter, type Router } from 'vue-router'
-import { endWithScope } from '@/lib/listen'
+import { endListenerWithScope } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { parseUrl } from '@/lib/parseUrl'
 import { sessionStore } from '@/lib/safeStorage'
@@ -62,7 +62,7 @@ export function useDeepLinks() {
 
   async function follow() {
     const listening = appPlugin.addListener('appUrlOpen', ({ url }) => handleDeepLink(url))
-    endWithScope(listening)
+    endListenerWithScope(listening)
     await listening
     const launch = await appPlugin.getLaunchUrl()
     // The phone tells of it after every reload, too, when people have long gone on.

@@ -1,6 +1,6 @@
 import { defineTexts } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
-import { tooLarge } from '@/server/failureTexts'
+import { tooLargeTranslations } from '@/server/failureTexts'
 import { asFailure, isText } from './failure'
 
 const t = defineTexts('apiError', {
@@ -10,7 +10,7 @@ const t = defineTexts('apiError', {
   forbidden: ['Недостаточно прав для этого действия', 'You don’t have permission to do this'],
   notFound: ['Запись уже обработана или удалена', 'This entry has already been dealt with or deleted'],
   conflict: ['Это действие уже выполнено', 'This has already been done'],
-  tooLarge,
+  tooLarge: tooLargeTranslations,
   rateLimited: ['Слишком много запросов, попробуйте позже', 'Too many requests, please try again later'],
   serverUnavailable: [
     'Сервер временно недоступен, попробуйте позже',

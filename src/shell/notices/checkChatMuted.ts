@@ -1,7 +1,7 @@
 import { asRecord } from '@/lib/unknown'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '@/server/api/apiService'
-import { listOf } from '@/server/api/replies'
+import { readReplyList } from '@/server/api/replies'
 
 /** Nobody waits longer to be told of a message. */
 const PATIENCE_MS = 1500
@@ -21,7 +21,7 @@ export async function checkChatMuted(
     const { getChatById, isCacheStale, saveChats } = await import('@/server/device/chatCache')
     const fetchChats = kind === 'request' ? apiService.getMyChats : apiService.getDirectChats
     async function renew(signal: AbortSignal) {
-      const chats = listOf(await fetchChats({ signal }))
+      const chats = readReplyList(await fetchChats({ signal }))
       if (chats) await saveChats(chats.map(asRecord), kind)
     }
     if (await isCacheStale(kind, KNOWN_MS)) await withDeadline(PATIENCE_MS, renew).catch(() => {})

@@ -25,7 +25,7 @@ interface Shown<Told> {
 }
 
 /** The two dialogs that may appear on any screen. */
-export const responseNotices = reactive({
+export const shownResponseNotices = reactive({
   newResponse: { isOpen: false } as Shown<NewResponse>,
   acceptance: { isOpen: false } as Shown<Acceptance>,
 })
@@ -40,18 +40,18 @@ export function isResponseOnScreen(
 }
 
 export function showNewResponse(told: NewResponse) {
-  responseNotices.newResponse = { isOpen: true, told }
+  shownResponseNotices.newResponse = { isOpen: true, told }
 }
 
 /** Whoever has accepted a helper needn't be told of the offers for that request any more. */
 export function showAcceptance(told: Acceptance) {
   if (told.requestId) closeResponseNotices(told.requestId)
-  responseNotices.acceptance = { isOpen: true, told }
+  shownResponseNotices.acceptance = { isOpen: true, told }
 }
 
 /** Closes both dialogs, or only what is told about one request. */
 export function closeResponseNotices(requestId?: string) {
-  for (const notice of [responseNotices.newResponse, responseNotices.acceptance]) {
+  for (const notice of [shownResponseNotices.newResponse, shownResponseNotices.acceptance]) {
     if (!requestId || notice.told?.requestId === requestId) notice.isOpen = false
   }
 }

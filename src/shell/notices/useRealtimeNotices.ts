@@ -18,7 +18,7 @@ import { noticeBuilders, type LiveEvent, type Notice } from './noticeBuilders'
 import {
   closeResponseNotices,
   isResponseOnScreen,
-  responseNotices,
+  shownResponseNotices,
   showAcceptance,
   showNewResponse,
 } from './responseNotices'
@@ -121,7 +121,7 @@ export function useRealtimeNotices() {
   return {
     /** From the first response on, its dialogs are needed. */
     hasResponseNotices: computed(() =>
-      Boolean(responseNotices.newResponse.told || responseNotices.acceptance.told),
+      Boolean(shownResponseNotices.newResponse.told || shownResponseNotices.acceptance.told),
     ),
   }
 }

@@ -1,11 +1,11 @@
 import { mergedReload } from '@/lib/mergedReload'
 import { isCancellationError } from '@/server/api/requestErrors'
-import { helpRequestIdOf, requestEndHandlers } from '@/server/live/events'
+import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { keepUpToDate } from '../loading/keepUpToDate'
 import { lazyFeatures } from '../root/lazyFeatures'
-import { responseNotices } from './responseNotices'
+import { shownResponseNotices } from './responseNotices'
 
 /**
  * Closes the dialogs about responses that are no longer true: an offer may be withdrawn, or decided on another device,
@@ -13,7 +13,7 @@ import { responseNotices } from './responseNotices'
  */
 export function useResponseNoticeCleanup() {
   const check = mergedReload(async () => {
-    const { newResponse, acceptance } = responseNotices
+    const { newResponse, acceptance } = shownResponseNotices
     const [offer, help] = [newResponse, acceptance].map(({ isOpen, told }) => isOpen && told?.requestId)
     if (!offer && !help) return
     try {
@@ -27,7 +27,7 @@ export function useResponseNoticeCleanup() {
   /** Everybody hears it of every request. */
   function hearChange(event: unknown) {
     const requestId = helpRequestIdOf(event)
-    if (Object.values(responseNotices).some(({ told }) => told?.requestId === requestId)) void check()
+    if (Object.values(shownResponseNotices).some(({ told }) => told?.requestId === requestId)) void check()
   }
 
   keepUpToDate(check)
@@ -35,7 +35,7 @@ export function useResponseNoticeCleanup() {
     'response:cancelled': check,
     'helpRequest:statusChanged': hearChange,
     'helpRequest:removed': hearChange,
-    ...requestEndHandlers(check),
+    ...createRequestEndHandlers(check),
     'socket:connected': check,
   })
 }

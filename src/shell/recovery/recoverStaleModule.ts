@@ -3,7 +3,7 @@ import { announceConnectivity, API_CONNECTIVITY_FAILURE_EVENT } from '@/server/c
 import { logger } from '@/server/logger'
 import { checkPageReachable } from './checkPageReachable'
 import { isPendingScreenUnreachable, pendingScreen } from './pendingScreen'
-import { claimStaleModuleReload, clearStaleModuleReloadMark, recoveryQueryValue } from './reloadMarks'
+import { claimStaleModuleReload, clearStaleModuleReloadMark, createRecoveryQueryValue } from './reloadMarks'
 import { MODULE_RECOVERY_QUERY } from './staleModule'
 import { showStaleModuleFallback } from './staleModuleFallback'
 import { isBusy, whenHarmless } from './typing'
@@ -87,7 +87,7 @@ async function purgeAppCachesAndReload(options: Options) {
 
 function reload() {
   const marked = new URL(pendingScreen.value?.fullPath ?? location.href, location.href)
-  marked.searchParams.set(MODULE_RECOVERY_QUERY, recoveryQueryValue())
+  marked.searchParams.set(MODULE_RECOVERY_QUERY, createRecoveryQueryValue())
   location.replace(marked)
 }
 

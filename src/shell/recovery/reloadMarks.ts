@@ -21,7 +21,7 @@ function readAddress() {
 }
 
 /** What the address says while the page recovers. */
-export const recoveryQueryValue = () => `${clientVersion}:${Date.now()}`
+export const createRecoveryQueryValue = () => `${clientVersion}:${Date.now()}`
 
 /** Whether the page may be reloaded now; if so, that is noted. */
 export function claimStaleModuleReload(): boolean {

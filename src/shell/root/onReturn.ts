@@ -1,4 +1,4 @@
-import { endWithScope, listen } from '@/lib/listen'
+import { endListenerWithScope, listen } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { appPlugin } from '@/phone/appPlugin'
 
@@ -11,7 +11,9 @@ export function onReturn(call: () => unknown): () => void {
     listen(window, 'focus', call),
   ]
   if (isNativeShell()) {
-    ends.push(endWithScope(appPlugin.addListener('appStateChange', ({ isActive }) => isActive && call())))
+    ends.push(
+      endListenerWithScope(appPlugin.addListener('appStateChange', ({ isActive }) => isActive && call())),
+    )
   }
   return () => ends.forEach(end => end())
 }

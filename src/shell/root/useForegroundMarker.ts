@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { endWithScope } from '@/lib/listen'
+import { endListenerWithScope } from '@/lib/listen'
 import { isNativeShell } from '@/lib/nativeShell'
 import { appPlugin } from '@/phone/appPlugin'
 import { appForegroundMarker } from '@/server/api/appForegroundMarker'
@@ -11,7 +11,7 @@ export function useForegroundMarker(onReturn: () => void) {
   if (!isNativeShell()) return
 
   let hasChanged = false
-  endWithScope(
+  endListenerWithScope(
     appPlugin.addListener('appStateChange', ({ isActive }) => {
       hasChanged = true
       appForegroundMarker.setNativeActive(isActive)

@@ -5,7 +5,7 @@ import { waitUntil } from '@/lib/waitUntil'
 import { logger } from '@/server/logger'
 import type { Person } from '@/server/person'
 import { isSignedIn } from './presence'
-import { sayThatCallOpens } from './sayThatCallOpens'
+import { showCallOpeningToast } from './showCallOpeningToast'
 
 export const callStartTexts = defineTexts('callStart', {
   title: ['Звонок', 'Call'],
@@ -44,7 +44,7 @@ const PATIENCE_MS = 10_000
 export const callPerson: InitiateCall = async (userId, callType = 'audio', options = {}) => {
   // The overlay comes a moment after the screen, which may have been pressed already.
   const isKnown = () => callOverlayRef.value || !isSignedIn.value
-  if (!isKnown()) await sayThatCallOpens(waitUntil(isKnown, PATIENCE_MS))
+  if (!isKnown()) await showCallOpeningToast(waitUntil(isKnown, PATIENCE_MS))
   if (callOverlayRef.value) return callOverlayRef.value.initiateCall(userId, callType, options)
   logger.error('CallOverlay not available')
   alert(callStartTexts('failed'))

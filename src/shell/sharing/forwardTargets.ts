@@ -18,7 +18,7 @@ export interface ForwardTarget {
   existingChat: boolean
 }
 
-export const trimmed = (value: unknown) => String(value ?? '').trim()
+export const toTrimmedString = (value: unknown) => String(value ?? '').trim()
 const isKind = (value: unknown): value is ForwardTargetKind => KINDS.includes(value as ForwardTargetKind)
 
 /** Of a chat without a title. */
@@ -28,16 +28,16 @@ const nameOf = (kind: ForwardTargetKind) =>
 function chatTarget(given: unknown): ForwardTarget | null {
   const chat = asRecord(given)
   const { kind } = chat
-  const chatId = trimmed(chat.chatId)
+  const chatId = toTrimmedString(chat.chatId)
   if (!isKind(kind) || !chatId) return null
   return {
     key: `${kind}:${chatId}`,
     kind,
     chatId,
-    participantId: trimmed(chat.participantId) || null,
-    label: trimmed(chat.title) || nameOf(kind),
-    subtitle: trimmed(chat.subtitle) || t(kind === 'direct' ? 'chat.direct' : 'chat'),
-    avatarUrl: trimmed(chat.avatarUrl),
+    participantId: toTrimmedString(chat.participantId) || null,
+    label: toTrimmedString(chat.title) || nameOf(kind),
+    subtitle: toTrimmedString(chat.subtitle) || t(kind === 'direct' ? 'chat.direct' : 'chat'),
+    avatarUrl: toTrimmedString(chat.avatarUrl),
     existingChat: true,
   }
 }
@@ -47,9 +47,9 @@ const friendTarget = ({ id, full_name, avatar_url }: Person): ForwardTarget => (
   kind: 'direct',
   chatId: null,
   participantId: id,
-  label: trimmed(full_name) || t('friend'),
+  label: toTrimmedString(full_name) || t('friend'),
   subtitle: t('newChat'),
-  avatarUrl: trimmed(avatar_url),
+  avatarUrl: toTrimmedString(avatar_url),
   existingChat: false,
 })
 
@@ -65,11 +65,11 @@ export function buildForwardTargets(given: {
   sourceParticipantId?: unknown
 }): ForwardTarget[] {
   const sourceKind = isKind(given.sourceKind) ? given.sourceKind : 'direct'
-  const source = `${sourceKind}:${trimmed(given.sourceChatId)}`
+  const source = `${sourceKind}:${toTrimmedString(given.sourceChatId)}`
 
   const chats = (given.chats ?? []).map(chatTarget).filter(target => target !== null)
   const listed = new Set(chats.map(chat => chat.participantId))
-  if (sourceKind === 'direct') listed.add(trimmed(given.sourceParticipantId))
+  if (sourceKind === 'direct') listed.add(toTrimmedString(given.sourceParticipantId))
 
   const friends = (given.friends ?? []).filter(({ id }) => !listed.has(id))
   return [...chats.filter(({ key }) => key !== source), ...friends.map(friendTarget)]

@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { uuid4 } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { mergedFields } from '@/server/api/replies'
-import { trimmed } from './forwardTargets'
+import { toTrimmedString } from './forwardTargets'
 import t from './forwardTexts'
 
 const UNSENT = ['sending', 'pending', 'queued', 'failed', 'uploading']
@@ -15,8 +15,8 @@ export function isForwardableMessage(given: unknown): boolean {
   return (
     v.is(uuid4, message.id) &&
     ![is_deleted, is_sending, is_offline, is_failed, is_uploading_media].includes(true) &&
-    !UNSENT.includes(trimmed(message.status).toLowerCase()) &&
-    TYPES.includes(trimmed(message.message_type || message.type || 'text').toLowerCase())
+    !UNSENT.includes(toTrimmedString(message.status).toLowerCase()) &&
+    TYPES.includes(toTrimmedString(message.message_type || message.type || 'text').toLowerCase())
   )
 }
 
@@ -24,7 +24,7 @@ export function isForwardableMessage(given: unknown): boolean {
 export function forwardedFromLabel(source: unknown): string {
   if (!source || typeof source !== 'object') return ''
   const { kind, author } = asRecord(source)
-  const name = trimmed(asRecord(author).fullName) || t('somebody')
+  const name = toTrimmedString(asRecord(author).fullName) || t('somebody')
   const isKnown = kind === 'direct' || kind === 'city' || kind === 'global'
   return t(isKnown ? `from.${kind}` : 'from', { author: name })
 }
@@ -32,5 +32,5 @@ export function forwardedFromLabel(source: unknown): string {
 /** The id of the chat that has been created, wherever the reply holds it. */
 export function extractChatId(reply: unknown): string | null {
   const { chatId, chat, id } = mergedFields(reply)
-  return [chatId, asRecord(chat).id, id].map(trimmed).find(Boolean) ?? null
+  return [chatId, asRecord(chat).id, id].map(toTrimmedString).find(Boolean) ?? null
 }

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { apiService } from '@/server/api/apiService'
-import { listOf } from '@/server/api/replies'
+import { readReplyList } from '@/server/api/replies'
 import { useLoad } from '../loading/useLoad'
 import { lazyFeatures } from '../root/lazyFeatures'
 import { buildForwardTargets, type ForwardTargetKind } from './forwardTargets'
@@ -45,5 +45,5 @@ async function fetchTargets(source?: Source) {
     isWhole: Boolean(chats && friends),
   }
 }
-const fetchChats = async () => listOf(await apiService.getForwardTargets(), 'targets') ?? []
+const fetchChats = async () => readReplyList(await apiService.getForwardTargets(), 'targets') ?? []
 const fetchFriends = async () => (await lazyFeatures.friends()).fetchFriends()

@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowRef, watch } from 'vue'
-import { endWithScope } from '@/lib/listen'
+import { endListenerWithScope } from '@/lib/listen'
 import { devicePlatform, hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
 import { useAuthStore } from '@/server/auth/authStore'
 import { useToast } from '../toasts/useToast'
@@ -45,7 +45,7 @@ export function useShareIntake() {
 
   function followPhone() {
     const take = () => void takeFromPhone().catch(() => {})
-    endWithScope(plugin.addListener('shareReceived', take))
+    endListenerWithScope(plugin.addListener('shareReceived', take))
     take()
   }
 

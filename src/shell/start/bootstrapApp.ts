@@ -2,16 +2,16 @@ import { createPinia, type Pinia, type PiniaPluginContext } from 'pinia'
 import { watchEffect, type App } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { phoneAnswer } from '@/lib/phoneAnswer'
-import { getAuthToken, signInIdentity } from '@/server/auth/authStorage'
+import { getAuthToken, readTokenSignIn } from '@/server/auth/authStorage'
 import { captureUtmParams } from '@/server/campaign'
-import { featureHooks, idleLocation } from '@/server/featureHooks'
+import { createIdleLocationRuntime, featureHooks } from '@/server/featureHooks'
 import { logger } from '@/server/logger'
 import { reportUncaughtErrors } from '@/server/reports/errorReporter'
 import { storePersistencePlugin } from '@/server/storePersistence'
 import { canonicalizeLandingAddress } from '../analytics/landingAddress'
 import AppRoot from '../AppRoot.vue'
 import { hearWorkerNavigation } from '../back/hearWorkerNavigation'
-import { bindRecovery } from '../recovery/bindRecovery'
+import { bindStaleModuleRecovery } from '../recovery/bindStaleModuleRecovery'
 import { isStaleModuleError } from '../recovery/staleModule'
 import { installConsoleErrorBridge } from '../reports/consoleErrorBridge'
 import { preloadFrame } from '../root/frame'
@@ -54,7 +54,7 @@ export async function bootstrapApp() {
   app.config.warnHandler = (message, _, trace) => logger.warn(message, trace)
 
   // The first step of the router may already meet a screen of an old release.
-  bindRecovery(router)
+  bindStaleModuleRecovery(router)
   router.beforeEach(preloadFrame)
   app.use(router)
   await firstScreen()
@@ -97,11 +97,11 @@ function followSignIn({ store }: PiniaPluginContext) {
 
 /** What signing in and out must reach in this room. */
 function connectRooms() {
-  const idle = idleLocation(async options => {
-    const signIn = signInIdentity(getAuthToken())
+  const idle = createIdleLocationRuntime(async options => {
+    const signIn = readTokenSignIn(getAuthToken())
     const { backgroundLocation } = await import('@/location/backgroundLocation')
     // By now somebody else may be there, who hasn't asked for it.
-    if (signInIdentity(getAuthToken()) !== signIn) return { success: false, superseded: true }
+    if (readTokenSignIn(getAuthToken()) !== signIn) return { success: false, superseded: true }
     return backgroundLocation.start(options)
   })
   featureHooks.backgroundLocation = async () => idle

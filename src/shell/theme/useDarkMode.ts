@@ -34,13 +34,13 @@ function applyTheme() {
   document.documentElement.classList.toggle('dark', isDark.value)
   document.documentElement.dataset.theme = theme
   document.querySelector('meta[name="theme-color"]')?.setAttribute('content', THEME_COLORS[theme])
-  void changeSystemBars(bars => bars.setTheme(isDark.value))
+  void withSystemBars(bars => bars.setTheme(isDark.value))
 }
 
 type SystemBars = typeof systemBarStyle
 
 /** Only phones let the application colour the bars around it. */
-export async function changeSystemBars(change: (bars: SystemBars) => unknown) {
+export async function withSystemBars(change: (bars: SystemBars) => unknown) {
   if (!isNativeShell()) return
   try {
     const bars = await import('@/phone/systemBarStyle')
@@ -62,7 +62,7 @@ listen(window, 'pageshow', refresh)
 let frame = 0
 listen(window, 'resize', () => {
   cancelAnimationFrame(frame)
-  frame = requestAnimationFrame(() => changeSystemBars(bars => bars.refresh()))
+  frame = requestAnimationFrame(() => withSystemBars(bars => bars.refresh()))
 })
 try {
   const preference = matchMedia('(prefers-color-scheme: dark)')

@@ -1,7 +1,7 @@
 import { limit } from '@/lib/limit'
 import { pause } from '@/lib/pause'
 
-export type Axis = 'x' | 'y'
+export type SwipeAxis = 'x' | 'y'
 
 const FLY_OUT_MS = 180
 /** How far beyond its own size the element flies. */
@@ -22,7 +22,7 @@ export function createSwipeAnimation(element: HTMLElement) {
 
   return {
     /** Along with the pointer, but hardly downwards, where there is no way out. */
-    follow(axis: Axis, dx: number, dy: number) {
+    follow(axis: SwipeAxis, dx: number, dy: number) {
       const transform = axis === 'x' ? moved(dx, 0) : moved(0, dy > 0 ? 0.18 * dy : dy)
       const gone = axis === 'x' ? Math.abs(dx) / (1.15 * width) : -dy / (1.6 * height)
       const opacity = limit(1 - gone, 0.3, 1)
@@ -41,7 +41,7 @@ export function createSwipeAnimation(element: HTMLElement) {
     },
 
     /** Resolves when the element is out of sight. If nobody removes it then, it comes back. */
-    async flyOut(axis: Axis, dx: number) {
+    async flyOut(axis: SwipeAxis, dx: number) {
       const transform = axis === 'x' ? moved(Math.sign(dx) * (width + BEYOND), 0) : moved(0, -height - BEYOND)
       drawing.push(
         element.animate([{ transform, opacity: 0 }], {

@@ -1,6 +1,6 @@
 import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import { swallowClick } from '@/lib/swallowClick'
-import { createSwipeAnimation, type Axis } from './swipeMotion'
+import { createSwipeAnimation, type SwipeAxis } from './swipeMotion'
 
 /** The release. The event itself forgets the swiped element before that is out of sight. */
 type Release = Pick<PointerEvent, 'type' | 'pointerId' | 'clientX' | 'clientY' | 'target' | 'currentTarget'>
@@ -23,7 +23,7 @@ interface Gesture {
   /** In pixels a millisecond, smoothed. */
   speed: { x: number; y: number }
   /** Chosen once the pointer has clearly moved. */
-  axis: Axis | null
+  axis: SwipeAxis | null
   /** Null for people who prefer less motion. */
   motion: ReturnType<typeof createSwipeAnimation> | null
 }
@@ -121,7 +121,7 @@ function speedAt(event: PointerEvent, { last, speed }: Gesture) {
 }
 
 /** Where the element leaves, or null when it stays. */
-function findWayOut(release: PointerEvent, { down, last, speed, axis, motion }: Gesture): Axis | null {
+function findWayOut(release: PointerEvent, { down, last, speed, axis, motion }: Gesture): SwipeAxis | null {
   const { dx, dy } = distance(down, release)
   if (Math.abs(dx) >= 48 && Math.abs(dx) > Math.abs(dy)) return 'x'
   if (dy <= -48 && -dy > Math.abs(dx)) return 'y'

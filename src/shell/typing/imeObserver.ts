@@ -1,6 +1,6 @@
 import { effectScope, onScopeDispose, type EffectScope, type ObjectDirective } from 'vue'
 import { listen } from '@/lib/listen'
-import { followTappedCaret } from './middleCaret'
+import { watchTappedCaret } from './middleCaret'
 import { readSelection, withSelectionReplaced, type TextField } from './textField'
 
 export const IME_SYNC_EVENT = 'android-ime-sync'
@@ -20,11 +20,11 @@ export interface ImeSyncDetail {
  * Tells of everything that is typed into a field, also while a word is composed, as `android-ime-sync`. It ends with
  * the scope that it is called in.
  */
-export function observeIme(field: TextField) {
+export function dispatchImeSyncEvents(field: TextField) {
   let isComposing = false
   let lastSeen = field.value
   let polling = 0
-  const caret = followTappedCaret(field)
+  const caret = watchTappedCaret(field)
 
   const dispatch = (detail: ImeSyncDetail) => field.dispatchEvent(new CustomEvent(IME_SYNC_EVENT, { detail }))
 
@@ -80,7 +80,7 @@ const observed = new WeakMap<TextField, EffectScope>()
 export const vAndroidImeObserver: ObjectDirective<TextField> = {
   mounted(field) {
     const scope = effectScope(true)
-    scope.run(() => observeIme(field))
+    scope.run(() => dispatchImeSyncEvents(field))
     observed.set(field, scope)
   },
   beforeUnmount: field => observed.get(field)?.stop(),

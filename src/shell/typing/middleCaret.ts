@@ -27,7 +27,7 @@ const withCaret = (value: string, caret: number): TextSelection => ({ value, sta
 const lastCharacter = (text: string) => [...text].at(-1) ?? ''
 
 /** Remembers where a tap has put the caret, because the next edit of some Android keyboards misses it. */
-export function followTappedCaret(field: TextField) {
+export function watchTappedCaret(field: TextField) {
   let pressed: TextSelection | null = null
   let tapped: TextSelection | null = null
   let frame = 0

@@ -1,7 +1,7 @@
 import { effectScope, type EffectScope, type ObjectDirective, type VNode } from 'vue'
 import { listen } from '@/lib/listen'
 import { devicePlatform } from '@/lib/nativeShell'
-import { IME_SYNC_EVENT, observeIme, type ImeSyncDetail } from './imeObserver'
+import { dispatchImeSyncEvents, IME_SYNC_EVENT, type ImeSyncDetail } from './imeObserver'
 import type { TextField } from './textField'
 
 type Update = (value: string) => void
@@ -44,7 +44,7 @@ export const vAndroidImeModel: ObjectDirective<TextField, unknown, 'trim'> = {
     model.scope = effectScope(true)
     model.scope.run(() => {
       listen(field, IME_SYNC_EVENT, event => take(event.detail as ImeSyncDetail))
-      observeIme(field)
+      dispatchImeSyncEvents(field)
     })
   },
   beforeUpdate(field, _, vnode) {

@@ -19,13 +19,13 @@ let isStarting = true
 const inOrder = createSerialQueue()
 
 /** Whether a new release would tear somebody from a call, from the road or from what they write. */
-export const isInTheWay = () => isBusy() || isNavigating.value
+export const shouldDeferUpdate = () => isBusy() || isNavigating.value
 
 /**
  * The phone switches to a queued bundle when it sees fit, such as in the background. From now on it doesn't do so
  * during a call or a drive, while somebody types, or right after the start.
  */
-export function guardBundleSwitch() {
+export function delayBundleSwitchWhileBusy() {
   listen(window, CRITICAL_SESSION_EVENT, delaySwitch)
   // Not all that people write tells of itself, and once the page is out of sight it is too late to ask.
   const now = useNow(LOOK_EVERY_MS)
@@ -41,7 +41,7 @@ export const allowBundleSwitch = () => changeDelay(() => updater.cancelDelay())
 
 const delaySwitch = () =>
   changeDelay(() => {
-    const delay = isInTheWay() ? OTA_CRITICAL_SESSION_DELAY_MS : isStarting && OTA_STARTUP_DELAY_MS
+    const delay = shouldDeferUpdate() ? OTA_CRITICAL_SESSION_DELAY_MS : isStarting && OTA_STARTUP_DELAY_MS
     if (!delay) return updater.cancelDelay()
     const value = new Date(Date.now() + delay).toISOString()
     return updater.setMultiDelay({ delayConditions: [{ kind: 'date', value }] })

@@ -5,7 +5,7 @@ import { parseUrl } from '@/lib/parseUrl'
 import { pause } from '@/lib/pause'
 import { singleFlight } from '@/lib/singleFlight'
 import { logger } from '@/server/logger'
-import { allowBundleSwitch, guardBundleSwitch, isInTheWay } from './bundleSwitch'
+import { allowBundleSwitch, delayBundleSwitchWhileBusy, shouldDeferUpdate } from './bundleSwitch'
 import { compareBundleVersions } from './bundleVersions'
 import { isCriticalSessionActive } from './criticalSession'
 import { bundleOf, isBuiltin, updater, type OtaBundle, type OtaEventPayload } from './otaUpdater'
@@ -84,7 +84,7 @@ async function start() {
   if (!hasNativePlugin('CapacitorUpdater')) return
   for (const type of OTA_PLUGIN_EVENTS) void updater.addListener(type, payload => relay(type, payload ?? {}))
   try {
-    guardBundleSwitch()
+    delayBundleSwitchWhileBusy()
     // Waits for nothing: the phone goes back from a bundle that says this too late.
     await updater.notifyAppReady()
     const { active, builtin } = await readVersions()
@@ -92,7 +92,7 @@ async function start() {
     const isOutdated = active && !isBuiltin(active) && compareBundleVersions(active.version, builtin) === -1
     if (!isOutdated) await findQueuedBundle().catch(() => {})
     // Whoever talks or writes by now is left alone until the next start.
-    else if (!isInTheWay()) await updater.reset({ toLastSuccessful: false })
+    else if (!shouldDeferUpdate()) await updater.reset({ toLastSuccessful: false })
   } catch (error) {
     const { message } = error as Error
     emit('bootstrapFailed', { message })

@@ -2,7 +2,7 @@ import { listen } from '@/lib/listen'
 import { hasNativePlugin, nativePlugin } from '@/lib/nativeShell'
 import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
-import { isInTheWay } from './bundleSwitch'
+import { shouldDeferUpdate } from './bundleSwitch'
 import { isCriticalSessionActive } from './criticalSession'
 
 const FIRST_CHECK_AFTER_MS = 2500
@@ -68,7 +68,7 @@ export async function checkRuStoreUpdate() {
 
 /** Restarts the application, so never while somebody talks, drives or writes, or is elsewhere. */
 async function install() {
-  isInstallDeferred = isInTheWay() || document.hidden
+  isInstallDeferred = shouldDeferUpdate() || document.hidden
   if (isInstallDeferred) return
   try {
     await store.completeFlexibleUpdate()

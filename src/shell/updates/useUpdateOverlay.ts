@@ -7,7 +7,7 @@ import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
 import { whenHarmless } from '../recovery/typing'
 import { isNavigating } from '../root/presence'
-import { isInTheWay } from './bundleSwitch'
+import { shouldDeferUpdate } from './bundleSwitch'
 import {
   applyOtaUpdate,
   bootstrapOtaUpdates,
@@ -39,10 +39,10 @@ export function useUpdateOverlay() {
 
   /** Covers neither a call nor the road, nor what somebody writes, and comes once that is done. */
   function appear() {
-    state.showOverlay = isWanted && !isInTheWay()
+    state.showOverlay = isWanted && !shouldDeferUpdate()
     if (isWanted && !state.showOverlay) void comeLater()
   }
-  const comeLater = singleFlight(() => whenHarmless(appear, isInTheWay))
+  const comeLater = singleFlight(() => whenHarmless(appear, shouldDeferUpdate))
 
   function show(news: Partial<typeof state>) {
     Object.assign(state, { errorMessage: '' }, news)

@@ -1,5 +1,5 @@
 import { notificationTemplates } from '../../accounts/notifications/notificationCatalog.ts'
-import { GENERIC } from './genericPresentation.ts'
+import { GENERIC_PRESENTATION } from './genericPresentation.ts'
 
 /** An invitation becomes a sentence; other words are one. */
 const body = (beginning: string, words: string) => (words.endsWith('.') ? words : `${beginning} ${words}.`)
@@ -9,7 +9,7 @@ export const catalogFileContent = {
   version: 1 as const,
   defaultLocale: 'ru',
   supportedLocales: ['ru', 'en'],
-  generic: GENERIC,
+  generic: GENERIC_PRESENTATION,
   entries: Object.fromEntries(
     notificationTemplates.map(({ name, types, title: [ru, en], invitation: [toRu, toEn] }) => [
       `notification.${name}.v1`,

@@ -1,7 +1,7 @@
 import type { Locale } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
 import type { NotificationCatalog } from './catalog'
-import { GENERIC } from './genericPresentation'
+import { GENERIC_PRESENTATION } from './genericPresentation'
 
 /**
  * What a notice says. The push message only names it: its own words could be anybody's. Key and type must agree, and
@@ -15,7 +15,7 @@ export function resolveSystemNotificationPresentation(
   const entry = asRecord(typeof message_key === 'string' && asRecord(catalog?.entries)[message_key])
   const agrees = Array.isArray(entry.types) && entry.types.includes(type)
   const { title, body } = asRecord(asRecord(agrees ? entry : catalog?.generic)[locale])
-  return isText(title, 96) && isText(body, 240) ? { title, body } : GENERIC[locale]
+  return isText(title, 96) && isText(body, 240) ? { title, body } : GENERIC_PRESENTATION[locale]
 }
 
 const isText = (value: unknown, limit: number): value is string =>

@@ -46,7 +46,7 @@ const signs = new Map<string | undefined, Sign>(
 )
 
 /** What a type of notification is about, in a colour and a picture. */
-export function notificationSign(type: string | undefined) {
+export function notificationLook(type: string | undefined) {
   const [family, icon] = signs.get(type) ?? ['neutral', IconBell]
   return { family, icon }
 }

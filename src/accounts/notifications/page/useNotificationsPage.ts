@@ -1,21 +1,21 @@
 import { computed, reactive } from 'vue'
 import { callPerson } from '@/shell/root/windowEntries'
 import { useToast } from '@/shell/toasts/useToast'
-import { defineAccountState } from '../../header/defineAccountState'
+import { definePerAccountState } from '../../header/definePerAccountState'
 import { createNotificationListState, type AppNotification } from '../notificationList'
 import { groupNotificationsByDay } from '../notificationPresentation'
 import { notificationCallTarget } from '../notificationRouting'
 import t from '../notificationTexts'
+import { useNotificationActions } from '../useNotificationActions'
 import { useNotificationList } from '../useNotificationList'
-import { useNotificationSteps } from '../useNotificationSteps'
 
 /** Whoever comes back from what they have opened goes on where they were. */
-const useKeptList = defineAccountState(createNotificationListState())
+const useKeptList = definePerAccountState(createNotificationListState())
 
 export function useNotificationsPage() {
   const list = useKeptList()
   const loading = useNotificationList(list, 20)
-  const { open, leaving, ...steps } = useNotificationSteps(list, Symbol('notifications-page'))
+  const { open, leaving, ...steps } = useNotificationActions(list, Symbol('notifications-page'))
 
   const days = computed(() => groupNotificationsByDay(list.value.items.filter(({ id }) => !leaving.has(id))))
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { articleBody, composePreviewText, formOf, mostOf, surplusOf } from './articleForm'
+import { articleBody, charactersOverLimit, composePreviewText, formOf, maxLengthOf } from './articleForm'
 
 it.each([
   ['', 'project', '[project]'],
@@ -12,9 +12,9 @@ it.each([
 
 it('counts the marker of project material with its short text', () => {
   const form = { ...formOf(), preview_text: 'а'.repeat(491) }
-  expect([mostOf(form, 'preview_text'), surplusOf(form, 'preview_text')]).toEqual([500, 0])
+  expect([maxLengthOf(form, 'preview_text'), charactersOverLimit(form, 'preview_text')]).toEqual([500, 0])
   form.category = 'project'
-  expect([mostOf(form, 'preview_text'), surplusOf(form, 'preview_text')]).toEqual([490, 1])
+  expect([maxLengthOf(form, 'preview_text'), charactersOverLimit(form, 'preview_text')]).toEqual([490, 1])
 })
 
 it('sends the first photo and film as those of the article, and texts as they were typed', () => {

@@ -3,7 +3,7 @@ import type { AdminArticle } from '../adminArticle'
 import { articleCategoryOf, articleImageUrls, articleVideoUrls, stripProjectMarker } from '../articleContent'
 
 export const MOST_MEDIA = 10
-export const LONGEST_ADDRESS = 1000
+export const LONGEST_MEDIA_URL = 1000
 /** What the service takes; the short text counts with its marker. */
 const LONGEST = { title: 500, preview_text: 500, content: 100_000 } as const
 export type TextField = keyof typeof LONGEST
@@ -57,9 +57,9 @@ export const articleBody = (form: ArticleForm) => ({
 })
 
 /** How many letters of a text there is room for. */
-export const mostOf = ({ category }: ArticleForm, field: TextField) =>
+export const maxLengthOf = ({ category }: ArticleForm, field: TextField) =>
   LONGEST[field] - (field === 'preview_text' && category === 'project' ? MARKER.length : 0)
 
 /** How many letters of a text are too many. */
-export const surplusOf = (form: ArticleForm, field: TextField) =>
+export const charactersOverLimit = (form: ArticleForm, field: TextField) =>
   Math.max(0, articleBody(form)[field].length - LONGEST[field])

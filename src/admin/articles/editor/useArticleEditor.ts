@@ -7,16 +7,23 @@ import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { isSame } from '../../frame/isSame'
 import { ArticleReplyContract, type AdminArticle } from '../adminArticle'
-import type { Publishing } from '../publishing/usePublishing'
+import type { PublishingState } from '../publishing/usePublishing'
 import { fetchArticlePage, type ArticleList } from '../useArticles'
-import { ArticleForm, articleBody, formOf, LONGEST_ADDRESS, MOST_MEDIA, surplusOf } from './articleForm'
+import {
+  ArticleForm,
+  articleBody,
+  formOf,
+  LONGEST_MEDIA_URL,
+  MOST_MEDIA,
+  charactersOverLimit,
+} from './articleForm'
 import t from './editorTexts'
-import { keepDraft, keptDraft, type Draft } from './keptDraft'
+import { keepDraft, readKeptDraft, type ArticleDraft } from './keptDraft'
 import { useArticleMedia } from './useArticleMedia'
 
 /** Writes an article, new or old. */
-export function useArticleEditor(list: ArticleList, publishing: Publishing) {
-  const draft = ref<Draft | null>(keptDraft())
+export function useArticleEditor(list: ArticleList, publishing: PublishingState) {
+  const draft = ref<ArticleDraft | null>(readKeptDraft())
   /** Said until it is saved, also while the service has it already and publishes it. */
   const isNew = ref(!draft.value?.id)
   /** Why it has not been saved. */
@@ -50,7 +57,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
   }
 
   /** Whether it can be sent; else the fields or a line above the buttons say why not. */
-  function check({ form }: Draft): boolean {
+  function check({ form }: ArticleDraft): boolean {
     isTried.value = true
     mistake.value = ''
     // Nobody means to lose an address that they have typed, or a file that didn't get through.
@@ -60,14 +67,16 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
     if (isFilmLeft || !photos.add() || uploads.hasFailed.value) return false
     const addresses = [...form.image_urls, ...form.video_urls]
     if (addresses.length > MOST_MEDIA) mistake.value = t('editor.mediaLimit')
-    else if (addresses.some(address => address.length > LONGEST_ADDRESS))
+    else if (addresses.some(address => address.length > LONGEST_MEDIA_URL))
       mistake.value = t('editor.addressTooLong')
-    const isTooLong = (['title', 'preview_text', 'content'] as const).some(field => surplusOf(form, field))
+    const isTooLong = (['title', 'preview_text', 'content'] as const).some(field =>
+      charactersOverLimit(form, field),
+    )
     return !mistake.value && !isTooLong && Boolean(form.title.trim() && form.content.trim())
   }
 
   /** An attempt without an answer may have made the article: it is gone on with, and not made twice. */
-  async function findSent(current: Draft) {
+  async function findSent(current: ArticleDraft) {
     const { id, sent } = current
     if (id || !sent) return
     const { articles } = await fetchArticlePage({ status: 'draft', offset: 0 })
@@ -76,7 +85,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
   }
 
   /** What is to be sent, if it can be. */
-  function ready(): Draft | null {
+  function ready(): ArticleDraft | null {
     const current = draft.value
     return current && !isBusy.value && check(current) ? current : null
   }
@@ -87,7 +96,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
   }
 
   /** Whether nobody else has changed it meanwhile. Whoever has been told so and saves again replaces that. */
-  async function isStill(current: Draft) {
+  async function isStill(current: ArticleDraft) {
     const now = current.id && (await list.lookUp(current.id))
     // The service refuses what is being deleted, and says so.
     if (!now || now.deletion_requested_at) return true
@@ -99,7 +108,7 @@ export function useArticleEditor(list: ArticleList, publishing: Publishing) {
     return false
   }
 
-  async function send(current: Draft): Promise<AdminArticle> {
+  async function send(current: ArticleDraft): Promise<AdminArticle> {
     await findSent(current)
     const { id } = current
     const sent = (current.sent = v.parse(ArticleForm, current.form))

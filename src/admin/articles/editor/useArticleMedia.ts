@@ -1,7 +1,7 @@
 import { computed, ref, watch, type Ref } from 'vue'
 import { parseUrl } from '@/lib/parseUrl'
 import { chooseFiles } from '@/phone/chooseFiles'
-import { LONGEST_ADDRESS, MOST_MEDIA, type ArticleForm } from './articleForm'
+import { LONGEST_MEDIA_URL, MOST_MEDIA, type ArticleForm } from './articleForm'
 import t from './editorTexts'
 import { useUploads, type MediaKind, type UploadedFile } from './useUploads'
 
@@ -51,7 +51,7 @@ export function useArticleMedia(form: Ref<ArticleForm | undefined>) {
     /** Why an address can't be added; nothing when it can, or stands there already. */
     function objectionTo(wanted: string) {
       if (kind === 'photos' && !isPhotoAddress(wanted)) return t('editor.invalidImageUrl')
-      if (wanted.length > LONGEST_ADDRESS) return t('editor.addressTooLong')
+      if (wanted.length > LONGEST_MEDIA_URL) return t('editor.addressTooLong')
       if (isFull.value && !form.value![rule.list].includes(wanted)) return t(rule.full, { max: MOST_MEDIA })
     }
 

@@ -67,4 +67,4 @@ export function useUploads(add: (kind: MediaKind, file: UploadedFile) => void) {
   const hasFailed = computed(() => !isSending.value && waiting.value.length > 0)
   return { kind, waiting, percent, isSending, hasFailed, error, upload, again: () => void send(), stop }
 }
-export type Uploads = ReturnType<typeof useUploads>
+export type UploadsState = ReturnType<typeof useUploads>

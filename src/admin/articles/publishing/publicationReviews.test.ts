@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { deliveryReviewBody, isVkPollId, readReviews } from './publicationReviews'
+import { deliveryReviewBody, isVkPollId, readDeliveriesToReview } from './publicationReviews'
 
 const review = {
   id: 'd1',
@@ -12,7 +12,7 @@ const review = {
   part: 2,
   totalParts: 2,
 }
-const read = (...reviews: unknown[]) => readReviews({ success: true, articleId: '1', reviews }, 1)
+const read = (...reviews: unknown[]) => readDeliveriesToReview({ success: true, articleId: '1', reviews }, 1)
 
 it('leaves out what is checked at Instagram, and believes nothing else that is broken', () => {
   const { here, elsewhere } = read({ channel: 'instagram' }, review)
@@ -24,7 +24,7 @@ it('leaves out what is checked at Instagram, and believes nothing else that is b
     { pollCreation: 'yes' },
   ])
     expect(() => read(review, { ...review, ...broken })).toThrow('ADMIN_PUBLICATION_REVIEWS_INVALID')
-  expect(() => readReviews({ articleId: 2, reviews: [] }, 1)).toThrow()
+  expect(() => readDeliveriesToReview({ articleId: 2, reviews: [] }, 1)).toThrow()
 })
 
 const links = ' https://a.example/1 https://a.example/2\nhttps://a.example/3 '

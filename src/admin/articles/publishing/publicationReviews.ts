@@ -44,7 +44,7 @@ const ReviewList = defineContract(
   }),
 )
 /** The posts to check in the review dialog, and how many others are checked in the Instagram dialog. */
-export function readReviews(reply: unknown, articleId: AdminArticle['id']) {
+export function readDeliveriesToReview(reply: unknown, articleId: AdminArticle['id']) {
   const read = ReviewList.read(reply)
   if (read.articleId !== articleId) throw codedError('ADMIN_PUBLICATION_REVIEWS_INVALID')
   return read.reviews

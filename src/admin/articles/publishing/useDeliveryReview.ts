@@ -5,13 +5,13 @@ import { useToast } from '@/shell/toasts/useToast'
 import { statusOf } from '@/server/api/requestErrors'
 import { adminProfile } from '../../access/adminSession'
 import { adminRequest } from '../../frame/adminRequest'
-import type { AdminChanges } from '../../frame/useAdminChange'
+import type { AdminChanges } from '../../frame/useAdminChanges'
 import type { AdminArticle } from '../adminArticle'
 import type { ArticleList } from '../useArticles'
 import {
   deliveryReviewBody,
   readReviewReply,
-  readReviews,
+  readDeliveriesToReview,
   type DeliveryReviewForm,
   type PublicationReview,
 } from './publicationReviews'
@@ -30,7 +30,7 @@ export function useDeliveryReview(list: ArticleList, change: AdminChanges) {
   const path = () => `/articles/${article.value!.id}/publication-reviews`
 
   const offered = useLoad(
-    async ({ signal }) => readReviews(await adminRequest(path(), { signal }), article.value!.id),
+    async ({ signal }) => readDeliveriesToReview(await adminRequest(path(), { signal }), article.value!.id),
     () => t('actionDialog.review.failed'),
     fallbackTextOnly,
   )

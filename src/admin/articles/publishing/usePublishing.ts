@@ -4,9 +4,9 @@ import { statusOf } from '@/server/api/requestErrors'
 import { adminProfile } from '../../access/adminSession'
 import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
-import { createAttempts } from '../../frame/createAttempts'
+import { createRetryableAttempts } from '../../frame/createRetryableAttempts'
 import frameTexts from '../../frame/frameTexts'
-import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminChanges } from '../../frame/useAdminChanges'
 import type { AdminArticle } from '../adminArticle'
 import type { ArticleForm } from '../editor/articleForm'
 import { rowControlId } from '../rowControl'
@@ -37,7 +37,7 @@ const onceMore = {
 }
 
 /** A channel posts whatever it is sent by force: whoever has had no answer looks there before the next time. */
-const republications = createAttempts(
+const republications = createRetryableAttempts(
   'adminRepublications',
   v.object({ article: v.number(), channel: v.string() }),
 )
@@ -50,7 +50,7 @@ const refusalText = (failure: unknown, fallback: string) =>
 export function usePublishing(list: ArticleList) {
   const toast = useToast()
   const adminId = adminProfile.value!.id
-  const change = useAdminChange(list)
+  const change = useAdminChanges(list)
   const connections = useConnections(() => t('connections.failedReason'), failureTextByStatus)
   void connections.load()
   const reviewing = useDeliveryReview(list, change)
@@ -178,4 +178,4 @@ export function usePublishing(list: ArticleList) {
     createAndPublish,
   }
 }
-export type Publishing = ReturnType<typeof usePublishing>
+export type PublishingState = ReturnType<typeof usePublishing>

@@ -9,12 +9,12 @@ import type { OAuthProvider } from './oauthProvider'
 
 /** 32 random bytes as text. */
 export const base64UrlToken = v.pipe(v.string(), v.regex(/^[\w-]{43}$/))
-export const printableToken = (longest: number) =>
+export const textWithoutSpaces = (longest: number) =>
   v.pipe(v.string(), v.maxLength(longest), v.regex(/^[^\s\p{Cc}]+$/u))
 
 /** What comes back with every answer that isn’t a refusal. */
 export const commonCallbackFields = {
-  code: printableToken(8192),
+  code: textWithoutSpaces(8192),
   state: base64UrlToken,
   error: v.optional(v.never()),
 }

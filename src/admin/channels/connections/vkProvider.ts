@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import { settings } from '@/settings'
-import { base64UrlToken, commonCallbackFields, printableToken } from './channelSignIn'
+import { base64UrlToken, commonCallbackFields, textWithoutSpaces } from './channelSignIn'
 import type { OAuthProvider } from './oauthProvider'
 import t from './vkTexts'
 
@@ -38,6 +38,6 @@ export const vkProvider: OAuthProvider = {
     accepts: parameters =>
       parameters.get('code_challenge_method') === 's256' &&
       v.is(base64UrlToken, parameters.get('code_challenge')),
-    callback: v.object({ ...commonCallbackFields, device_id: printableToken(1024) }),
+    callback: v.object({ ...commonCallbackFields, device_id: textWithoutSpaces(1024) }),
   },
 }

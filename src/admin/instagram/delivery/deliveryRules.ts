@@ -1,7 +1,7 @@
 import type { InstagramDeliveryStatus, InstagramKind } from '../adminInstagramPublicationContract'
 
 /** What else counts, besides what the service says of a post. */
-export interface Circumstances {
+export interface PostCircumstances {
   kind: InstagramKind
   /** The article says something else by now. */
   isStale: boolean
@@ -20,7 +20,7 @@ export const isStoryUnavailable = ({ storiesEnabled }: InstagramDeliveryStatus, 
   kind === 'STORIES' && !storiesEnabled
 
 /** What can be done with a post. */
-export function possibleSteps(status: InstagramDeliveryStatus, { kind, isStale, isHeld }: Circumstances) {
+export function possibleSteps(status: InstagramDeliveryStatus, { kind, isStale, isHeld }: PostCircumstances) {
   const isBarred = isStale || isStoryUnavailable(status, kind)
   const { runtimeEnabled, preparationExhausted, requiresReview, mediaId } = status
   return {

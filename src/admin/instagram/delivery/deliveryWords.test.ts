@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { instagramDeliveryErrorKey, say } from './deliveryWords'
+import { instagramDeliveryErrorKey, instagramDeliveryTexts } from './deliveryWords'
 
 it.each([
   ['INSTAGRAM_PROVIDER_REJECTED', /^Не опубликовано: Instagram отклонил/],
@@ -13,5 +13,5 @@ it.each([
   ['constructor', /^Не удалось выполнить проверку/],
   [null, /^Не удалось выполнить проверку/],
 ])('says why a post was refused with %s', (code, text) =>
-  expect(say(instagramDeliveryErrorKey(code))).toMatch(text),
+  expect(instagramDeliveryTexts(instagramDeliveryErrorKey(code))).toMatch(text),
 )

@@ -7,11 +7,11 @@ import type instagramTexts from '../instagramTexts'
 import '../instagramTexts'
 import type deliveryTexts from './deliveryTexts'
 import './deliveryTexts'
-import { isStoryUnavailable, type Circumstances } from './deliveryRules'
+import { isStoryUnavailable, type PostCircumstances } from './deliveryRules'
 
 type Key = Parameters<typeof deliveryTexts>[0] | Parameters<typeof instagramTexts>[0]
 /** Looks up a text of `deliveryTexts` or the shared `instagramTexts`, which the bare imports above register. */
-export const say = (key: Key) => translate(`adminInstagram.${key}`)
+export const instagramDeliveryTexts = (key: Key) => translate(`adminInstagram.${key}`)
 
 /** Removes the prefix that most of the service's Instagram error codes begin with. */
 export const stripErrorCodePrefix = (code: string) => code.replace(/^INSTAGRAM_PUBLICATION_/, '')
@@ -48,7 +48,7 @@ export function instagramDeliveryErrorKey(code: string | null): Key {
 /** How far a post has come. */
 export function deliveryStatusKey(
   status: InstagramDeliveryStatus | undefined,
-  { kind, isStale, isHeld }: Circumstances,
+  { kind, isStale, isHeld }: PostCircumstances,
 ): Key {
   if (!status) return 'delivery.loading'
   const { state, verified, error } = status
@@ -77,4 +77,4 @@ const calm: Partial<Record<Key, { tone: Tone; icon?: Component }>> = {
   'delivery.storyVerified': ok,
 }
 /** Tone and icon for a delivery text; whatever isn't listed as harmless is a warning. */
-export const deliverySign = (key: Key) => calm[key] ?? warning
+export const deliveryLook = (key: Key) => calm[key] ?? warning

@@ -10,7 +10,7 @@ import type {
   InstagramDeliveryStatus,
   InstagramQuota,
 } from '../adminInstagramPublicationContract'
-import { deliveryCalls, type ApprovedVersion } from './deliveryCalls'
+import { createDeliveryApi, type ApprovedVersion } from './createDeliveryApi'
 import { possibleSteps } from './deliveryRules'
 import { deliveryStatusKey, instagramDeliveryErrorKey, stripErrorCodePrefix } from './deliveryWords'
 import { usePublishMarker } from './publishMarker'
@@ -53,7 +53,7 @@ const nothing = { publish: false, verify: false, cancel: false }
 
 /** Publishes an approved version, and follows it. One thing at a time, and nothing is ever sent again by itself. */
 export function useDelivery(props: DeliveryProps, emit: Emit) {
-  const calls = deliveryCalls(props)
+  const calls = createDeliveryApi(props)
   const marker = usePublishMarker(props.articleId, props.previewId)
 
   const status = shallowRef<InstagramDeliveryStatus>()

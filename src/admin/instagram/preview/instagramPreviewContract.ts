@@ -8,7 +8,7 @@ import { anyUuid, INSTAGRAM_DELIVERY_STATES } from '../adminInstagramPublication
 
 export const LONGEST_CAPTION = 2200
 /** The length of a caption as Instagram counts it: a smiling face is one letter. */
-export const lettersOf = (caption: string) => [...caption].length
+export const captionLength = (caption: string) => [...caption].length
 
 const hash = v.pipe(v.string(), v.regex(/^[\da-f]{64}$/))
 const from = (least: number, most = Infinity) =>
@@ -59,7 +59,7 @@ const post = <Kind extends string>(kind: Kind) =>
     kind: v.literal(kind),
     caption: v.pipe(
       v.string(),
-      v.check(caption => lettersOf(caption) <= LONGEST_CAPTION),
+      v.check(caption => captionLength(caption) <= LONGEST_CAPTION),
     ),
   })
 const story = <Type extends string>(type: Type) =>

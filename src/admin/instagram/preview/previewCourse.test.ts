@@ -4,18 +4,18 @@ import { AdminArticle } from '../../articles/adminArticle'
 import type { InstagramDeliveryStatus } from '../adminInstagramPublicationContract'
 import { parseInstagramApprovalStatus } from './instagramPreviewContract'
 import { canOnlyClose, possibleChanges } from './previewCourse'
-import { idOf, versionOf } from './testPreview'
+import { testPreviewVersion, testUuid } from './testPreview'
 
 const article = parse(AdminArticle, { id: 1, image_url: '/a.jpg' })
 const status = parseInstagramApprovalStatus({
   runtimeEnabled: true,
   stale: false,
   state: 'retryable',
-  approved: { ...versionOf('IMAGE'), approvedAt: 5 },
-  correctionAvailable: { predecessorId: idOf(2) },
+  approved: { ...testPreviewVersion('IMAGE'), approvedAt: 5 },
+  correctionAvailable: { predecessorId: testUuid(2) },
 })
 const course = (reported?: Partial<InstagramDeliveryStatus>, of = article) =>
-  possibleChanges(of, status, { previewId: idOf(1), ...reported } as InstagramDeliveryStatus)
+  possibleChanges(of, status, { previewId: testUuid(1), ...reported } as InstagramDeliveryStatus)
 
 it.each([
   [{}, false],
@@ -24,13 +24,13 @@ it.each([
   [{ requiresReview: true }, true],
   [{ preparationExhausted: true }, true],
   [{ preparationExhausted: true, state: 'cancelled' }, false],
-  [{ state: 'sent', previewId: idOf(9) }, false],
+  [{ state: 'sent', previewId: testUuid(9) }, false],
 ] as const)('after %j nothing else can be prepared: %s', (reported, isLocked) =>
   expect(course(reported).isLocked).toBe(isLocked),
 )
 
 it('lets one picture be replaced for as long as its delivery waits for it', () => {
-  expect(course().correctable).toBe(idOf(2))
+  expect(course().correctable).toBe(testUuid(2))
   expect(course({ state: 'preparing' }).correctable).toBeUndefined()
   expect(course({}, { ...article, image_urls: ['/b.jpg'] }).correctable).toBeUndefined()
 
@@ -38,6 +38,6 @@ it('lets one picture be replaced for as long as its delivery waits for it', () =
     ({ ...status.approved!, correction: { predecessorId } }) as NonNullable<typeof status.approved>
   const used = course({ preparationExhausted: true })
   expect(canOnlyClose(used), 'nothing prepared').toBe(true)
-  expect(canOnlyClose(used, correction(idOf(2)))).toBe(false)
-  expect(canOnlyClose(used, correction(idOf(3)))).toBe(true)
+  expect(canOnlyClose(used, correction(testUuid(2)))).toBe(false)
+  expect(canOnlyClose(used, correction(testUuid(3)))).toBe(true)
 })

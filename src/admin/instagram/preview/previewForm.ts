@@ -1,7 +1,7 @@
 import type { AdminArticle } from '../../articles/adminArticle'
 import { articleImageUrls, articleVideoUrls, stripProjectMarker } from '../../articles/articleContent'
 import type { InstagramKind } from '../adminInstagramPublicationContract'
-import { lettersOf, LONGEST_CAPTION } from './instagramPreviewContract'
+import { captionLength, LONGEST_CAPTION } from './instagramPreviewContract'
 
 /** The names of the kinds, as keys of their texts. */
 export const kindNameKeys = {
@@ -33,11 +33,11 @@ export const isFilm = ({ kind, mediaType }: Pick<PreviewForm, 'kind' | 'mediaTyp
   kind === 'REELS' || (kind === 'STORIES' && mediaType === 'VIDEO')
 
 /** All that the article has for this kind of post, in its order. */
-export const candidatesOf = (article: AdminArticle, form: PreviewForm) =>
+export const mediaCandidatesOf = (article: AdminArticle, form: PreviewForm) =>
   isFilm(form) ? articleVideoUrls(article) : articleImageUrls(article)
 
 const chosenOf = (article: AdminArticle, form: PreviewForm) =>
-  candidatesOf(article, form).filter(address => form.chosen.includes(address))
+  mediaCandidatesOf(article, form).filter(address => form.chosen.includes(address))
 
 /** The first thing that is still to be done before it can be prepared. */
 export function previewFormMistake(article: AdminArticle, form: PreviewForm) {
@@ -45,7 +45,7 @@ export function previewFormMistake(article: AdminArticle, form: PreviewForm) {
   if (form.kind === 'CAROUSEL') {
     if (length < 2 || length > 10) return 'several'
   } else if (length !== 1) return 'one'
-  if (form.kind !== 'STORIES' && lettersOf(form.caption) > LONGEST_CAPTION) return 'caption'
+  if (form.kind !== 'STORIES' && captionLength(form.caption) > LONGEST_CAPTION) return 'caption'
   return form.isAiGenerated === undefined ? 'ai' : null
 }
 

@@ -6,14 +6,14 @@ import { answer, stubService, testSignInReply } from '../../access/testAdmin'
 import { AdminArticle } from '../../articles/adminArticle'
 import instagramTexts from '../instagramTexts'
 import t from './previewTexts'
-import { versionOf } from './testPreview'
+import { testPreviewVersion } from './testPreview'
 import { useInstagramPreview } from './useInstagramPreview'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 const article = parse(AdminArticle, { id: 1, image_url: '/a.jpg' })
-const version = versionOf('IMAGE')
+const version = testPreviewVersion('IMAGE')
 const status = { success: true, runtimeEnabled: true, stale: false, state: null, approved: null }
 const saved = { ...status, state: 'pending', approved: { ...version, approvedAt: 5 } }
 const refusal = (error: string) => answer(409, { success: false, error })

@@ -6,8 +6,8 @@ import { useSending } from '@/shell/loading/useSending'
 import type { AdminArticle } from '../../articles/adminArticle'
 import { errorCodeOf, isUnclear } from '../../frame/adminFailures'
 import type { InstagramDeliveryStatus } from '../adminInstagramPublicationContract'
+import { createPreviewApi } from './createPreviewApi'
 import type { InstagramApprovalStatus, InstagramPreparedPreview } from './instagramPreviewContract'
-import { previewCalls } from './previewCalls'
 import { canOnlyClose, possibleChanges } from './previewCourse'
 import { refusalOf } from './previewRefusals'
 import t from './previewTexts'
@@ -25,7 +25,7 @@ export function useInstagramPreview(
     outdated(): void
   },
 ) {
-  const service = previewCalls(article().id)
+  const service = createPreviewApi(article().id)
   const status = shallowRef<InstagramApprovalStatus>()
   const prepared = shallowRef<InstagramPreparedPreview>()
   /** What the delivery has said last. */

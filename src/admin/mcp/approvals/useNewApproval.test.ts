@@ -1,6 +1,6 @@
 import { effectScope, nextTick, ref, shallowRef } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminChanges } from '../../frame/useAdminChanges'
 import type { McpApproval, McpCatalog, McpOperation, McpToken } from '../contracts/mcpContracts'
 import { useNewApproval } from './useNewApproval'
 
@@ -30,7 +30,7 @@ function open() {
   const approval = shallowRef<McpApproval | null>(null)
   const { form, eligible, allowed } = screen.run(() =>
     useNewApproval(
-      { change: useAdminChange(), approval },
+      { change: useAdminChanges(), approval },
       () => catalog,
       () => tokens.value,
     ),

@@ -3,12 +3,12 @@ import { statusOf } from '@/server/api/requestErrors'
 import { useToast } from '@/shell/toasts/useToast'
 import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
-import { mcpTokenState, parseMcpApproval, type McpCatalog, type McpToken } from '../contracts/mcpContracts'
+import { mcpTokenStateOf, parseMcpApproval, type McpCatalog, type McpToken } from '../contracts/mcpContracts'
 import { arePrivileged, hasScope } from '../contracts/mcpScopes'
 import { normalizeMcpOperationInput } from '../contracts/operationInput'
 import mcpTexts from '../mcpTexts'
 import { emptyStepUp, missingInStepUp, stepUpBody, trueKeys } from '../stepUp'
-import type { Mcp } from '../useMcp'
+import type { McpState } from '../useMcp'
 import t from './approvalTexts'
 
 /** The parts that an operation can be called with. */
@@ -16,7 +16,7 @@ const NO_INPUT = JSON.stringify({ path_parameters: {}, query: {}, body: {} }, nu
 
 /** Approves one call of one operation by one agent. */
 export function useNewApproval(
-  { change, approval }: Pick<Mcp, 'change' | 'approval'>,
+  { change, approval }: Pick<McpState, 'change' | 'approval'>,
   catalog: () => McpCatalog,
   tokens: () => readonly McpToken[],
 ) {
@@ -25,7 +25,7 @@ export function useNewApproval(
   const mistake = ref('')
 
   const eligible = computed(() =>
-    tokens().filter(token => mcpTokenState(token) === 'active' && arePrivileged(token.scopes)),
+    tokens().filter(token => mcpTokenStateOf(token) === 'active' && arePrivileged(token.scopes)),
   )
   const token = computed(() => eligible.value.find(({ id }) => id === form.value.token))
   const allowed = computed(() => {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import {
-  mcpTokenState,
+  mcpTokenStateOf,
   parseAdminAuditList,
   parseMcpApproval,
   parseMcpCatalog,
@@ -103,7 +103,7 @@ it.each([
 ])('reads a token that is %s', (state, change) => {
   const [read] = parseMcpTokenList({ tokens: [{ ...token, ...change }] }, known)
   expect(read).toMatchObject({ ...sent, admin_id: '2', last_used_at: null })
-  expect(mcpTokenState(read!)).toBe(state)
+  expect(mcpTokenStateOf(read!)).toBe(state)
 })
 
 it.each([

@@ -138,7 +138,7 @@ const Token = v.pipe(
 )
 export type McpToken = v.InferOutput<typeof Token>
 
-export function mcpTokenState({ revoked_at, expires_at }: McpToken): 'active' | 'expired' | 'revoked' {
+export function mcpTokenStateOf({ revoked_at, expires_at }: McpToken): 'active' | 'expired' | 'revoked' {
   if (revoked_at) return 'revoked'
   return isLater(expires_at) ? 'active' : 'expired'
 }
@@ -167,7 +167,7 @@ const CreatedToken = defineContract(
 /** The new token, and apart from it the secret that nobody will be told again. */
 export function parseMcpCreatedToken(reply: unknown, known: Known, sent: Sent) {
   const { token: secret, ...token } = CreatedToken.read(reply).token
-  demand(areKnown(token.scopes, known) && isAsSent(token, sent) && mcpTokenState(token) === 'active')
+  demand(areKnown(token.scopes, known) && isAsSent(token, sent) && mcpTokenStateOf(token) === 'active')
   return { token, secret }
 }
 

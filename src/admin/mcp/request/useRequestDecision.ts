@@ -5,11 +5,11 @@ import { statusOf } from '@/server/api/requestErrors'
 import { useLoad } from '@/shell/loading/useLoad'
 import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
-import type { AdminChanges } from '../../frame/useAdminChange'
+import type { AdminChanges } from '../../frame/useAdminChanges'
 import { parseMcpOperationRequest } from '../contracts/operationRequest'
 import { INPUT_REFUSED, type McpOperationInput } from '../contracts/operationInput'
 import mcpTexts from '../mcpTexts'
-import { stepUpBody, type StepUp } from '../stepUp'
+import { stepUpBody, type StepUpCredentials } from '../stepUp'
 import { requestOutcome } from './requestOutcome'
 import t from './requestTexts'
 
@@ -40,7 +40,7 @@ export function useRequestDecision(id: string, change: AdminChanges) {
     void look()
   }
 
-  async function decide(decision: 'approve' | 'reject', stepUp: StepUp) {
+  async function decide(decision: 'approve' | 'reject', stepUp: StepUpCredentials) {
     let hasFailed = false
     mistake.value = ''
     const isDecided = await change.make({

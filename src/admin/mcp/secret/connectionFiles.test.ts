@@ -4,7 +4,7 @@ import {
   buildMcpClientConfig,
   buildMcpWindowsSetup,
   connectionEndpoint,
-  connectionFileName,
+  connectionFileBaseName,
 } from './connectionFiles'
 
 const secret = `kvmcp_0123456789_${'aB3_-'.repeat(8)}`
@@ -64,4 +64,4 @@ it.each([
   ['Отчёт.. ', 'Kivrel MCP — Отчёт'],
   ['Отчёт\u202etxt.\u0085exe', 'Kivrel MCP — Отчёт txt. exe'],
   [`${'я'.repeat(79)}🚗`, `Kivrel MCP — ${'я'.repeat(79)}`],
-])('calls the files of "%s" "%s"', (name, file) => expect(connectionFileName(name)).toBe(file))
+])('calls the files of "%s" "%s"', (name, file) => expect(connectionFileBaseName(name)).toBe(file))

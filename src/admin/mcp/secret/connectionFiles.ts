@@ -61,7 +61,7 @@ export function buildMcpWindowsSetup(
  * The name of a token's files, without the extension. Windows puts it into the command that runs the file, so
  * characters with a meaning there are removed.
  */
-export function connectionFileName(name: string): string {
+export function connectionFileBaseName(name: string): string {
   const fit = clean(name.slice(0, 80), /[<>:/\\|?*"%^&!]+/g).replace(/[. ]+$/, '')
   return `Kivrel MCP — ${fit || 'доступ'}`
 }

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { missingInDraft, newDraft, readAddresses, scopesAfterToggle } from './tokenRights'
+import { createTokenDraft, missingInDraft, readAddresses, scopesAfterToggle } from './tokenRights'
 
 const offered = ['errors:read', 'admin:read', 'admin:write', 'superadmin:full']
 
@@ -33,7 +33,7 @@ it('reads addresses however people part them, each once and in their order', () 
 })
 
 describe('what a draft lacks', () => {
-  const draft = { ...newDraft(['admin:write'], 7), name: 'Робот' }
+  const draft = { ...createTokenDraft(['admin:write'], 7), name: 'Робот' }
   const confirmed = { isConfirmed: true, password: 'secret', code: '123456' }
   const rules = { mostDays: 7, needsStepUp: true, mayKeepTerm: false }
 

@@ -1,4 +1,4 @@
-import { emptyStepUp, missingInStepUp, trueKeys, type StepUp } from '../stepUp'
+import { emptyStepUp, missingInStepUp, trueKeys, type StepUpCredentials } from '../stepUp'
 
 /** It covers all the others, and stands alone. */
 const FULL_ACCESS = 'superadmin:full'
@@ -23,7 +23,7 @@ export const simplifyScopes = (scopes: readonly string[]) =>
 export const readAddresses = (text: string): string[] => [...new Set(text.split(/[\s,;]+/).filter(Boolean))]
 
 /** An access that is being written. */
-export interface TokenDraft extends StepUp {
+export interface TokenDraft extends StepUpCredentials {
   name: string
   /** Empty where a token keeps its term. */
   days: number | ''
@@ -33,7 +33,7 @@ export interface TokenDraft extends StepUp {
   isConfirmed: boolean
 }
 
-export const newDraft = (scopes: readonly string[], days: number | ''): TokenDraft => ({
+export const createTokenDraft = (scopes: readonly string[], days: number | ''): TokenDraft => ({
   name: '',
   days,
   addresses: '',
@@ -57,4 +57,4 @@ export function missingInDraft(
   })
   return needsStepUp ? [...own, ...missingInStepUp(draft)] : own
 }
-export type Missing = ReturnType<typeof missingInDraft>[number]
+export type MissingTokenField = ReturnType<typeof missingInDraft>[number]

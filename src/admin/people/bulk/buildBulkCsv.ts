@@ -1,6 +1,6 @@
 import { csvFile } from '../../frame/csv'
 import { problemName } from '../requestNames'
-import { isRequest, stateOf, type BulkKind, type BulkRecord } from './bulkRecords'
+import { isRequest, recordStatusName, type BulkKind, type BulkRecord } from './bulkRecords'
 import t from './bulkTexts'
 
 const columns = {
@@ -10,8 +10,14 @@ const columns = {
 
 const cellsOf = (record: BulkRecord) =>
   isRequest(record)
-    ? [record.id, record.description, problemName(record.problem_type), stateOf(record), record.amount]
-    : [record.id, record.full_name, record.email, record.phone, stateOf(record)]
+    ? [
+        record.id,
+        record.description,
+        problemName(record.problem_type),
+        recordStatusName(record),
+        record.amount,
+      ]
+    : [record.id, record.full_name, record.email, record.phone, recordStatusName(record)]
 
 export const buildBulkCsv = (kind: BulkKind, records: readonly BulkRecord[]): Blob =>
   csvFile([columns[kind].map(name => t(`csv.${name}`)), ...records.map(cellsOf)])

@@ -1,4 +1,4 @@
-import { isRequest, stateOf, type BulkKind, type BulkRecord } from './bulkRecords'
+import { isRequest, recordStatusName, type BulkKind, type BulkRecord } from './bulkRecords'
 import t from './bulkTexts'
 
 export type BulkAction = 'block' | 'activate' | 'delete'
@@ -20,12 +20,12 @@ export const doneText = ({ action, kind }: Pick<BulkAttempt, 'action' | 'kind'>,
   t(action === 'delete' ? `dialog.delete.success.${kind}` : `dialog.${action}.success`, { count })
 
 /** What has come of a record, by what the service's lists say of it now; null when it has gone from them. */
-export function recordOutcome(
+export function describeRecordOutcome(
   { action, kind }: Pick<BulkAttempt, 'action' | 'kind'>,
   now: BulkRecord | null,
 ) {
   if (!now) return { words: t(`outcome.gone.${kind}`), isDone: action === 'delete' }
   if (action === 'delete') return { words: t(`outcome.kept.${kind}`), isDone: false }
   const isActive = !isRequest(now) && now.is_active
-  return { words: stateOf(now), isDone: isActive === (action === 'activate') }
+  return { words: recordStatusName(now), isDone: isActive === (action === 'activate') }
 }

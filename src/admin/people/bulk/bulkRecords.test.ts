@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { storeAdminSession } from '../../access/adminSession'
 import { answer, stubService, testSignInReply } from '../../access/testAdmin'
 import { AdminHelpRequest } from '../adminHelpRequest'
-import { fetchCurrentRecords, fetchRecordPage, shownOf, titleOf } from './bulkRecords'
+import { fetchCurrentRecords, fetchRecordPage, shownTextsOf, titleOf } from './bulkRecords'
 
 const idOf = (number: number) => `00000000-0000-4000-8000-00000000000${number}`
 const requestWith = (description: string | null, number = 1) => ({
@@ -34,12 +34,12 @@ it('shows records, however odd, that no other list shows', async () => {
   stubService(answer(200, { success: true, requests, pagination }))
   const { rows, total } = await fetchRecordPage('requests', { page: 1 })
   expect(total).toBe(2)
-  expect(rows.map(shownOf)).toEqual([
+  expect(rows.map(shownTextsOf)).toEqual([
     ['Колесо', 'Прокол колеса', 'Активна'],
     ['Описание отсутствует', 'Неизвестный тип', 'Неизвестный статус'],
   ])
   stubService(answer(200, { success: true, users: [{ id: 'anna', email: 5 }], pagination }))
-  expect((await fetchRecordPage('users', { page: 1 })).rows.map(shownOf)).toEqual([
+  expect((await fetchRecordPage('users', { page: 1 })).rows.map(shownTextsOf)).toEqual([
     ['Без имени', 'Не указано', 'Заблокирован'],
   ])
   stubService(answer(200, { success: true, users: [], pagination: { ...pagination, page: 0 } }))

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { anyId, count, defineContract, lenient, lenientList, object } from '@/lib/defineContract'
 import { adminRequest, type AdminRequestOptions } from '../../frame/adminRequest'
-import { shortName } from '../../frame/inShort'
+import { truncateUserText } from '../../frame/inShort'
 import { listQuery, name, positiveInteger, trimmedText } from '../../frame/listReplies'
 import { problemName, statusName } from '../requestNames'
 import t from './bulkTexts'
@@ -68,28 +68,32 @@ export async function fetchCurrentRecords(kind: BulkKind, ids: string[], page: n
 export const isRequest = (record: BulkRecord): record is BulkRequest => 'problem_type' in record
 
 export function titleOf(record: BulkRecord): string {
-  if (!isRequest(record)) return shortName(record.full_name ?? '') || t('table.unnamed')
+  if (!isRequest(record)) return truncateUserText(record.full_name ?? '') || t('table.unnamed')
   const text = record.description ?? t('table.noDescription')
   return text.replace(/^(.{69}).{4,}$/su, '$1…')
 }
 export const detailOf = (record: BulkRecord): string =>
   isRequest(record)
     ? problemName(record.problem_type)
-    : shortName(record.email ?? '') || t('common.unavailable')
+    : truncateUserText(record.email ?? '') || t('common.unavailable')
 /** Tells apart those with the same title. */
 export const subtitleOf = (record: BulkRecord): string =>
   isRequest(record) && record.user?.full_name
     ? `${record.user.full_name} · ${detailOf(record)}`
     : detailOf(record)
-export const stateOf = (record: BulkRecord): string =>
+export const recordStatusName = (record: BulkRecord): string =>
   isRequest(record)
     ? statusName(record.status)
     : t(record.is_active ? 'userStatus.active' : 'userStatus.blocked')
 
-export const selectionLabel = (record: BulkRecord): string =>
+export const recordCheckboxLabel = (record: BulkRecord): string =>
   isRequest(record)
     ? t('selection.request', { description: titleOf(record) })
-    : t('selection.user', { name: shortName(record.full_name ?? record.email ?? record.id) })
+    : t('selection.user', { name: truncateUserText(record.full_name ?? record.email ?? record.id) })
 
 /** What operators see of a record when they choose it. */
-export const shownOf = (record: BulkRecord) => [titleOf(record), detailOf(record), stateOf(record)]
+export const shownTextsOf = (record: BulkRecord) => [
+  titleOf(record),
+  detailOf(record),
+  recordStatusName(record),
+]

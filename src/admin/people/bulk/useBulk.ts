@@ -10,11 +10,17 @@ import { failureTextByStatus, isUnclear } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { isSame } from '../../frame/isSame'
 import { saveFile } from '../../frame/saveFile'
-import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminChanges } from '../../frame/useAdminChanges'
 import { useAdminList } from '../../frame/useAdminList'
 import { buildBulkCsv } from './buildBulkCsv'
 import { doneText, type BulkAction, type BulkAttempt } from './bulkOutcome'
-import { fetchCurrentRecords, fetchRecordPage, shownOf, type BulkKind, type BulkRecord } from './bulkRecords'
+import {
+  fetchCurrentRecords,
+  fetchRecordPage,
+  shownTextsOf,
+  type BulkKind,
+  type BulkRecord,
+} from './bulkRecords'
 import t from './bulkTexts'
 
 /** Where the focus goes when the buttons that asked have gone. */
@@ -36,7 +42,7 @@ export function useBulk() {
     (failure, words) => failureTextByStatus(failure, statusOf(failure) ? t('states.loadFailed') : words),
   )
   const { shown } = list
-  const change = useAdminChange(list)
+  const change = useAdminChanges(list)
 
   const rows = computed(() => shown.value?.rows ?? [])
   const ticked = ref<string[]>([])
@@ -76,7 +82,7 @@ export function useBulk() {
         const now = await fetchCurrentRecords(about.kind, ids, about.page)
         const changed = about.records.filter(record => {
           const found = now.get(record.id)
-          return !found || !isSame(shownOf(found), shownOf(record))
+          return !found || !isSame(shownTextsOf(found), shownTextsOf(record))
         })
         const outdated = changed.map(({ id }) => id)
         tick(outdated, false)

@@ -32,7 +32,7 @@ const Evidence = v.pipe(
   ),
 )
 
-const Call = v.pipe(
+const PastCall = v.pipe(
   object({
     id,
     call_type: v.nullish(v.picklist(['audio', 'video', 'unknown']), 'unknown'),
@@ -67,7 +67,7 @@ const Call = v.pipe(
   })),
   v.check(({ started_at }) => Boolean(started_at)),
 )
-export type Call = v.InferOutput<typeof Call>
+export type PastCall = v.InferOutput<typeof PastCall>
 
 /** How well people heard each other; null when nobody has measured anything. */
 function qualityOf(measured: v.InferOutput<typeof Measured>, evidence: v.InferOutput<typeof Evidence>) {
@@ -90,7 +90,7 @@ const History = defineContract(
   INVALID,
   v.pipe(
     object({
-      calls: v.pipe(rowsWithUniqueIds(Call), v.maxLength(PAGE_SIZE)),
+      calls: v.pipe(rowsWithUniqueIds(PastCall), v.maxLength(PAGE_SIZE)),
       total: wholeNumber,
       limit: v.literal(PAGE_SIZE),
       offset: wholeNumber,

@@ -1,6 +1,6 @@
 import { formatDate } from '@/lib/formatDate'
 import frameTexts from '../../frame/frameTexts'
-import { shortName } from '../../frame/inShort'
+import { truncateUserText } from '../../frame/inShort'
 import type { AdminChat, AdminChatMessage } from './chatReplies'
 import t from './chatTexts'
 
@@ -24,7 +24,7 @@ export const messageText = (message: AdminChatMessage) => message.content || att
 
 /** By what a message is known when operators are asked about it. */
 export const moderationMessageLabel = (message: AdminChatMessage) =>
-  shortName(message.content.trim() || attachmentLabel(message))
+  truncateUserText(message.content.trim() || attachmentLabel(message))
 
 export function messageTime({ created_at }: AdminChatMessage): string {
   const moment = Date.parse(created_at ?? '')

@@ -1,15 +1,15 @@
 import { computed, reactive, toRefs, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import * as v from 'valibot'
-import { findOne } from '@/server/api/requestErrors'
+import { fetchIfExists } from '@/server/api/requestErrors'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
 import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
-import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminChanges } from '../../frame/useAdminChanges'
 import { asOnePage, useAdminList } from '../../frame/useAdminList'
-import { pageInAddress, useFilters } from '../../frame/useFilters'
-import { shortened } from '../../frame/inShort'
+import { pageFilter, useFilters } from '../../frame/useFilters'
+import { truncateText } from '../../frame/inShort'
 import t from './actionTexts'
 import {
   parseAdminChatPage,
@@ -31,7 +31,7 @@ export const deleteButtonId = ({ id }: AdminChatMessage) => `admin-chat-message-
 export function useModeration() {
   const toast = useToast()
   const { history } = useRouter().options
-  const { page } = toRefs(useFilters(v.object({ page: pageInAddress })).filters)
+  const { page } = toRefs(useFilters(v.object({ page: pageFilter })).filters)
   const chats = useAdminList(
     async (page, signal) => {
       const reply = await adminRequest(`/admin/chats?limit=${CHATS}&page=${page}`, { signal })
@@ -63,7 +63,9 @@ export function useModeration() {
       const { value: id } = openId
       if (!id) return none
       const query = `limit=${MESSAGES}&page=${page}`
-      const reply = await findOne(() => adminRequest(`${path('chats', id)}/messages?${query}`, { signal }))
+      const reply = await fetchIfExists(() =>
+        adminRequest(`${path('chats', id)}/messages?${query}`, { signal }),
+      )
       if (reply) return parseAdminMessagePage(reply, page, MESSAGES)
       toast.info(chatTexts('messages.chatGone'))
       close()
@@ -81,7 +83,7 @@ export function useModeration() {
     void chats.load()
     void messages.load()
   }
-  const change = useAdminChange({ load })
+  const change = useAdminChanges({ load })
   /** What has been done since the screen was opened. */
   const done = reactive({ deletedMessages: 0, blocked: new Set<string>() })
 
@@ -93,7 +95,7 @@ export function useModeration() {
     /** Operators go on from this message when the button that they have pressed is gone. */
     next?: AdminChatMessage,
   ) {
-    const title = shortened(chat.value!.title)
+    const title = truncateText(chat.value!.title)
     change.ask({
       name: about.name ?? title,
       eyebrow: t(`${kind}.eyebrow`),
@@ -162,4 +164,4 @@ export function useModeration() {
     },
   }
 }
-export type Moderation = ReturnType<typeof useModeration>
+export type ModerationState = ReturnType<typeof useModeration>

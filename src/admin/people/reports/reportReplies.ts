@@ -13,7 +13,7 @@ export const REPORT_REASONS = [
 export const REPORT_STATUSES = ['pending', 'resolved', 'dismissed'] as const
 export const REPORT_FILTERS = [...REPORT_STATUSES, 'all'] as const
 /** What a moderator can decide. */
-export type Decision = 'ban' | 'warn' | 'dismiss'
+export type ReportDecision = 'ban' | 'warn' | 'dismiss'
 
 const id = v.pipe(uuid, v.regex(/^.{14}[1-5]/))
 
@@ -71,7 +71,7 @@ export function parseUserReportPage(reply: unknown) {
 }
 
 /** What has come of a decision; a reply about anything else than what was decided is none. */
-export function parseModerationAcknowledgement(reply: unknown, report: UserReport, action: Decision) {
+export function parseModerationAcknowledgement(reply: unknown, report: UserReport, action: ReportDecision) {
   const status = action === 'dismiss' ? 'dismissed' : 'resolved'
   const data = object({
     id: v.literal(report.id),

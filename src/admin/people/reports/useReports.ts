@@ -6,15 +6,15 @@ import { useToast } from '@/shell/toasts/useToast'
 import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { shortId } from '../../frame/inShort'
-import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminChanges } from '../../frame/useAdminChanges'
 import { useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
-import { choiceInAddress, pageInAddress, useFilters } from '../../frame/useFilters'
+import { choiceFilter, pageFilter, useFilters } from '../../frame/useFilters'
 import {
   parseModerationAcknowledgement,
   parseUserReportPage,
   REPORT_FILTERS,
-  type Decision,
+  type ReportDecision,
   type UserReport,
 } from './reportReplies'
 import t from './reportsTexts'
@@ -23,7 +23,7 @@ const PATH = '/reports/admin'
 const SHORTEST_NOTE = 5
 export const NOTE_LENGTH = 1000
 
-const Filters = v.object({ status: choiceInAddress(REPORT_FILTERS), page: pageInAddress })
+const Filters = v.object({ status: choiceFilter(REPORT_FILTERS), page: pageFilter })
 
 /** The queue of complaints, and what moderators decide. */
 export function useReports() {
@@ -40,12 +40,12 @@ export function useReports() {
     failureTextByStatus,
   )
   const { chosen, wayTo, close } = useChosen('report', id => list.find(Number(id)))
-  const change = useAdminChange(list)
+  const change = useAdminChanges(list)
 
   /** A note stays until it is sent, whatever has closed its dialog. What is meant for one decision isn't for another. */
-  const { draft, edit, forget } = useDrafts((_?: { id: string; action: Decision }) => ({ note: '' }))
+  const { draft, edit, forget } = useDrafts((_?: { id: string; action: ReportDecision }) => ({ note: '' }))
 
-  function decide(report: UserReport, action: Decision) {
+  function decide(report: UserReport, action: ReportDecision) {
     edit({ id: `${report.id} ${action}`, action })
     const { form } = draft.value!
     const isShort = () => action !== 'dismiss' && form.note.trim().length < SHORTEST_NOTE

@@ -6,10 +6,10 @@ import { useToast } from '@/shell/toasts/useToast'
 import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { isSame } from '../../frame/isSame'
-import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminChanges } from '../../frame/useAdminChanges'
 import { useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
-import { choiceInAddress, pageInAddress, useFilters, wordsInAddress } from '../../frame/useFilters'
+import { choiceFilter, pageFilter, useFilters, textFilter } from '../../frame/useFilters'
 import { fetchRequests, type AdminHelpRequest } from '../adminHelpRequest'
 import { shortId } from '../../frame/inShort'
 import {
@@ -25,10 +25,10 @@ const PATH = '/admin/requests'
 
 const Filters = v.object({
   /** Other screens lead to one of them by it and `request`. */
-  search: wordsInAddress,
-  status: choiceInAddress(['', ...REQUEST_STATUSES]),
-  type: choiceInAddress(['', ...PROBLEM_TYPES]),
-  page: pageInAddress,
+  search: textFilter,
+  status: choiceFilter(['', ...REQUEST_STATUSES]),
+  type: choiceFilter(['', ...PROBLEM_TYPES]),
+  page: pageFilter,
 })
 
 /** The newest that the service knows of it: somebody's step may have taken it out of the filtered list. */
@@ -59,7 +59,7 @@ export function useRequests() {
     failureTextByStatus,
   )
   const { chosen, wayTo, close } = useChosen('request', id => list.find(String(id)))
-  const change = useAdminChange(list)
+  const change = useAdminChanges(list)
   const unclear = t('operation.unclear')
   const failed = (words: string) => (failure: unknown) => failureTextByStatus(failure, words)
 
@@ -123,4 +123,4 @@ export function useRequests() {
 
   return { list, words, status, type, isNarrowed, reset, chosen, wayTo, close, change, drafts, save, remove }
 }
-export type Requests = ReturnType<typeof useRequests>
+export type RequestsState = ReturnType<typeof useRequests>

@@ -4,7 +4,7 @@ import { interfaceLocale } from '@/lib/texts'
 import type { SupportStatus, SupportTicket } from '@/profile/support/supportTicketContract'
 import { storeAdminSession } from '../../access/adminSession'
 import { testSignInReply } from '../../access/testAdmin'
-import { assigneeName, statusName, type ServiceNames } from './ticketNames'
+import { assigneeName, statusName, type TicketLabels } from './ticketNames'
 import { mergeSupportTicket, useAuthorIdField } from './useQueue'
 import { useStatusChoice } from './useStatusChoice'
 
@@ -103,7 +103,7 @@ it('names operators and states in the language of the interface', () => {
     'Не назначен',
   ])
 
-  const known = { statusLabels: { new: 'Свежее' } } as ServiceNames
+  const known = { statusLabels: { new: 'Свежее' } } as TicketLabels
   expect([statusName('new', known), statusName('new', null)]).toEqual(['Свежее', 'Новое'])
   interfaceLocale.value = 'en'
   expect(statusName('new', known)).toBe('New')

@@ -10,11 +10,11 @@ import { adminProfile } from '../../access/adminSession'
 import t from './deskTexts'
 
 /** What the service calls the states and kinds of tickets. These names are Russian, and useless in an English interface. */
-export interface ServiceNames {
+export interface TicketLabels {
   statusLabels: Record<SupportStatus, string>
   categoryLabels: Record<SupportCategory, string>
 }
-type Known = ServiceNames | null | undefined
+type Known = TicketLabels | null | undefined
 const isRussian = () => interfaceLocale.value !== 'en'
 
 export const statusName = (status: SupportStatus, known: Known): string =>

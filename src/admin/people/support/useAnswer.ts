@@ -4,7 +4,7 @@ import {
   canonicalSupportPayload,
   parseSupportMessageAck,
 } from '@/profile/support/supportTicketContract'
-import { draftWithResendKey } from '@/profile/support/ticketAnswers'
+import { getKeptDraft } from '@/profile/support/ticketAnswers'
 import { adminProfile } from '../../access/adminSession'
 import { adminRequest } from '../../frame/adminRequest'
 import { ticketEndpoint } from './useQueue'
@@ -19,7 +19,7 @@ export function useAnswer(
   show: (stored: ReturnType<typeof parseSupportMessageAck>) => void,
 ) {
   const place = `adminSupport:${adminProfile.value?.id}:${ticketId}`
-  const { text, resendKey } = draftWithResendKey(place, 'admin-support-reply')
+  const { text, resendKey } = getKeptDraft(place, 'admin-support-reply')
 
   async function send() {
     const body = buildSupportReply({ message: text.value })

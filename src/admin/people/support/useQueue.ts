@@ -10,22 +10,27 @@ import {
 import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminList } from '../../frame/useAdminList'
-import { choiceInAddress, pageInAddress, useFilters } from '../../frame/useFilters'
+import { choiceFilter, pageFilter, useFilters } from '../../frame/useFilters'
 import t from './deskTexts'
 import { ownOperatorId } from './ticketNames'
 
 const TICKETS = '/support/admin/tickets'
 export const ticketEndpoint = (ticketId: string) => `${TICKETS}/${encodeURIComponent(ticketId)}`
 const SIZE = 25
-export const SORTS = ['category:asc', 'last_message_at:desc', 'created_at:desc', 'created_at:asc'] as const
+export const TICKET_SORTS = [
+  'category:asc',
+  'last_message_at:desc',
+  'created_at:desc',
+  'created_at:asc',
+] as const
 
 const Filters = v.object({
-  status: choiceInAddress(['', ...SUPPORT_STATUSES]),
-  category: choiceInAddress(['', ...SUPPORT_CATEGORIES]),
+  status: choiceFilter(['', ...SUPPORT_STATUSES]),
+  category: choiceFilter(['', ...SUPPORT_CATEGORIES]),
   author: v.fallback(v.pipe(v.string(), v.check(isIdOrEmpty)), ''),
-  assignee: choiceInAddress(['', 'mine']),
-  sort: choiceInAddress(SORTS),
-  page: pageInAddress,
+  assignee: choiceFilter(['', 'mine']),
+  sort: choiceFilter(TICKET_SORTS),
+  page: pageFilter,
 })
 
 /** What people have written to support, as the operators have narrowed it down. */
@@ -68,7 +73,7 @@ export function useQueue() {
   }
   return { ...list, put, news, markRead, unread, filters, isNarrowed, authorId, reset }
 }
-export type Queue = ReturnType<typeof useQueue>
+export type TicketQueueState = ReturnType<typeof useQueue>
 
 /**
  * The field for an author's id. It filters once the id is complete or empty. `check` reports anything else; call it

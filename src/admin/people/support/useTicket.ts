@@ -5,25 +5,25 @@ import {
   parseSupportTicketDetail,
   type SupportTicket,
 } from '@/profile/support/supportTicketContract'
-import { findOne } from '@/server/api/requestErrors'
+import { fetchIfExists } from '@/server/api/requestErrors'
 import { useLoad } from '@/shell/loading/useLoad'
 import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
-import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminChanges } from '../../frame/useAdminChanges'
 import t from './deskTexts'
 import { ownOperatorId } from './ticketNames'
 import { useAnswer } from './useAnswer'
-import { mergeSupportTicket, ticketEndpoint, type Queue } from './useQueue'
+import { mergeSupportTicket, ticketEndpoint, type TicketQueueState } from './useQueue'
 import { useStatusChoice } from './useStatusChoice'
 
 /** One ticket with all that was written, and what operators do with it. */
-export function useTicket(id: string, queue: Queue) {
+export function useTicket(id: string, queue: TicketQueueState) {
   const fetchTicket = async (signal?: AbortSignal) =>
     parseSupportTicketDetail(await adminRequest(ticketEndpoint(id), { signal }))
 
   const { content, state, errorTitle, load } = useLoad(
     async ({ signal }) => {
-      const found = await findOne(() => fetchTicket(signal))
+      const found = await fetchIfExists(() => fetchTicket(signal))
       if (!found) return null
       const { ticket, messages } = found
       queue.markRead(ticket)
@@ -46,7 +46,7 @@ export function useTicket(id: string, queue: Queue) {
   const mistakes = reactive({ answer: '', status: '', assignee: '' })
   /** One of each kind at a time. Its failure is told at the ticket, or on whatever screen the operator is by then. */
   function useStep(kind: keyof typeof mistakes, unclear: string) {
-    const { make, busy } = useAdminChange({ load: () => [queue.load(), load()] })
+    const { make, busy } = useAdminChanges({ load: () => [queue.load(), load()] })
     function change(send: () => Promise<unknown>, holds?: () => Promise<boolean>) {
       mistakes[kind] = ''
       const tell = (text: string) => (mistakes[kind] = text)

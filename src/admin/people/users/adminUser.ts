@@ -10,7 +10,7 @@ import {
   Pagination,
   rowsWithUniqueIds,
   trimmedText,
-  type Wanted,
+  type ListFilters,
 } from '../../frame/listReplies'
 
 /** Somebody who has an account, as operators see them. */
@@ -65,7 +65,7 @@ export function parseAdminUserList(reply: unknown) {
   const { users: rows, summary, pagination } = List.read(reply)
   return { rows, summary, ...pagination }
 }
-export const fetchUsers = async (wanted: Wanted, how?: AdminRequestOptions) =>
+export const fetchUsers = async (wanted: ListFilters, how?: AdminRequestOptions) =>
   parseAdminUserList(await adminRequest(`/admin/users?${listQuery(wanted)}`, how))
 
 const Changed = defineContract('ADMIN_USER_INVALID', object({ user: AdminUser }))

@@ -2,7 +2,7 @@ import { parse } from 'valibot'
 import { effectScope } from 'vue'
 import { storeAdminSession } from '../../access/adminSession'
 import { answer, stubService, testSignInReply } from '../../access/testAdmin'
-import { useAdminChange, type AdminChanges } from '../../frame/useAdminChange'
+import { useAdminChanges, type AdminChanges } from '../../frame/useAdminChanges'
 import { useAdminList } from '../../frame/useAdminList'
 import { AdminUser, parseAdminUserList } from './adminUser'
 import type { UserList } from './useUsers'
@@ -38,7 +38,7 @@ export function runWithUsers<Part>(
       {},
       () => '',
     )
-    const change = useAdminChange(list)
+    const change = useAdminChanges(list)
     return { service, list, change, ...use(list, change) }
   })!
 }

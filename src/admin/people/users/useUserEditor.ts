@@ -3,12 +3,12 @@ import { refusalCode } from '@/server/api/requestErrors'
 import { useToast } from '@/shell/toasts/useToast'
 import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
-import type { AdminChanges } from '../../frame/useAdminChange'
+import type { AdminChanges } from '../../frame/useAdminChanges'
 import { useDrafts } from '../../frame/useDrafts'
 import { parseSavedUser, type AdminUser } from './adminUser'
 import t from './editorTexts'
 import { formOf, isOutdated, readUserChanges } from './userForm'
-import { checkUnchanged, fetchUser, userEndpoint, type UserList } from './useUsers'
+import { createUnchangedCheck, fetchUser, userEndpoint, type UserList } from './useUsers'
 
 async function send(user: AdminUser, body: Partial<AdminUser>): Promise<AdminUser> {
   const now = parseSavedUser(await adminRequest(userEndpoint(user), { method: 'PUT', body }))
@@ -57,7 +57,7 @@ export function useUserEditor(list: UserList, change: AdminChanges) {
   const verify = (user: AdminUser) =>
     change.make({
       about: user.id,
-      holds: checkUnchanged(user, now => now.is_verified),
+      holds: createUnchangedCheck(user, now => now.is_verified),
       failed: t('operation.verificationFailed'),
       unclear,
       async send() {

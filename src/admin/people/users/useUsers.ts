@@ -6,19 +6,19 @@ import { useChosen } from '@/shell/loading/useChosen'
 import { failureTextByStatus } from '../../frame/adminFailures'
 import { isSame } from '../../frame/isSame'
 import { useAdminList } from '../../frame/useAdminList'
-import { choiceInAddress, pageInAddress, useFilters, wordsInAddress } from '../../frame/useFilters'
+import { choiceFilter, pageFilter, textFilter, useFilters } from '../../frame/useFilters'
 import { fetchUsers, type AdminUser } from './adminUser'
 import t from './usersTexts'
 
-export const SORTS = ['created_at', 'full_name', 'email', 'rating'] as const
+export const USER_SORTS = ['created_at', 'full_name', 'email', 'rating'] as const
 
 const Filters = v.object({
   /** Other screens lead to one person by it and `focus`. */
-  search: wordsInAddress,
-  status: choiceInAddress(['', 'active', 'inactive']),
-  premium: choiceInAddress(['', 'none', ...PREMIUM_TIERS]),
-  sort: choiceInAddress(SORTS),
-  page: pageInAddress,
+  search: textFilter,
+  status: choiceFilter(['', 'active', 'inactive']),
+  premium: choiceFilter(['', 'none', ...PREMIUM_TIERS]),
+  sort: choiceFilter(USER_SORTS),
+  page: pageFilter,
 })
 
 /** A page of everybody who has an account, and what it is narrowed down by. */
@@ -49,8 +49,8 @@ export function useUsers() {
   }
   return { list, words, status, premium, sort, isNarrowed, reset, chosen, wayTo, close }
 }
-export type Users = ReturnType<typeof useUsers>
-export type UserList = Users['list']
+export type UsersState = ReturnType<typeof useUsers>
+export type UserList = UsersState['list']
 
 export const userEndpoint = ({ id }: AdminUser) => `/admin/users/${encodeURIComponent(id)}`
 
@@ -61,7 +61,7 @@ export async function fetchUser(id: string) {
 }
 
 /** Whether nobody else has changed it meanwhile. The service itself refuses to change who is gone. */
-export const checkUnchanged = (user: AdminUser, part: (user: AdminUser) => unknown) => async () => {
+export const createUnchangedCheck = (user: AdminUser, part: (user: AdminUser) => unknown) => async () => {
   const now = await fetchUser(user.id)
   return !now || isSame(part(now), part(user))
 }

@@ -1,5 +1,5 @@
 import { defineTexts } from '@/lib/texts'
-import { shortName } from '../../frame/inShort'
+import { truncateUserText } from '../../frame/inShort'
 import type { AdminUser } from './adminUser'
 
 /** What people and their Premium are called, wherever operators read of them. */
@@ -13,5 +13,5 @@ const t = defineTexts('adminUsers', {
 })
 
 export const nameOf = ({ full_name, email }: Pick<AdminUser, 'full_name' | 'email'>) =>
-  shortName(full_name ?? email ?? '') || t('value.user')
+  truncateUserText(full_name ?? email ?? '') || t('value.user')
 export const premiumName = (tier: AdminUser['premium_status']) => t(`premium.${tier ?? 'none'}`)

@@ -4,8 +4,8 @@ import { useToast } from '@/shell/toasts/useToast'
 import { adminProfile, verifyAdminSession } from '../../access/adminSession'
 import { adminFailureText } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
-import { shortName } from '../../frame/inShort'
-import { useAdminChange } from '../../frame/useAdminChange'
+import { truncateUserText } from '../../frame/inShort'
+import { useAdminChanges } from '../../frame/useAdminChanges'
 import { asOnePage, useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
 import {
@@ -24,7 +24,8 @@ export const isOwn = ({ id }: AdminAccount) => id === adminProfile.value?.id
 /** Nobody can take away their own access, nor that of the highest role. */
 export const isDeletable = (account: AdminAccount) => !isOwn(account) && account.role !== 'super_admin'
 
-export const nameOf = ({ full_name, email, id }: AdminAccount) => shortName(full_name ?? email ?? '') || id
+export const nameOf = ({ full_name, email, id }: AdminAccount) =>
+  truncateUserText(full_name ?? email ?? '') || id
 
 const explain = (failure: unknown) =>
   adminFailureText(failure, t(statusOf(failure) ? 'state.loadError' : 'state.invalidResponse'))
@@ -50,7 +51,7 @@ export function useAdministrators() {
     explain,
   )
   void audit.load()
-  const change = useAdminChange(list)
+  const change = useAdminChanges(list)
 
   /** A new account comes with the list. */
   function show(account: AdminAccount | undefined, now: AdminAccount | null, words: string) {

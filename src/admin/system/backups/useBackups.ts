@@ -10,9 +10,9 @@ import { useToast } from '@/shell/toasts/useToast'
 import { adminProfile } from '../../access/adminSession'
 import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminFile, adminRequest } from '../../frame/adminRequest'
-import { createAttempts, type Attempt } from '../../frame/createAttempts'
+import { createRetryableAttempts, type Attempt } from '../../frame/createRetryableAttempts'
 import { saveFile } from '../../frame/saveFile'
-import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminChanges } from '../../frame/useAdminChanges'
 import { parseBackupRuntime, parseCreatedBackup, parseOffsiteCopy, type BackupFile } from './backupContracts'
 import t from './backupTexts'
 
@@ -21,7 +21,7 @@ const PATH = '/admin/backup'
 const SECONDS = 600
 
 /** Nothing that people have done since is thrown away because a reply was lost. */
-const restores = createAttempts('adminRestores', v.object({ file: v.string() }))
+const restores = createRetryableAttempts('adminRestores', v.object({ file: v.string() }))
 
 /** The copies of the database, and what the service lets operators do with them. */
 export function useBackups() {
@@ -39,7 +39,7 @@ export function useBackups() {
   const load = () => Promise.all([runtime.load(), offsite.load()])
   void load()
 
-  const change = useAdminChange({ load })
+  const change = useAdminChanges({ load })
 
   const create = () =>
     change.make({

@@ -7,12 +7,12 @@ const GROUPS = {
   warning: ['warning'],
   unhealthy: ['failed', 'unhealthy'],
 }
-export type Condition = keyof typeof GROUPS | 'unknown'
+export type ServiceCondition = keyof typeof GROUPS | 'unknown'
 
 /** How something is, whichever of its words the service takes for it. */
 const condition = v.pipe(
   v.unknown(),
-  v.transform((word): Condition => {
+  v.transform((word): ServiceCondition => {
     const groups = Object.entries(GROUPS) as [keyof typeof GROUPS, string[]][]
     return groups.find(([, words]) => words.includes(String(word).toLowerCase()))?.[0] ?? 'unknown'
   }),

@@ -5,7 +5,7 @@ import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
 import { adminRequest } from '../../frame/adminRequest'
-import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminChanges } from '../../frame/useAdminChanges'
 import { FullDiagnostic, readDiagnosticLogs, ServerStatus } from './diagnosticReplies'
 import t from './diagnosticsTexts'
 import type { LOG_CATEGORIES } from '../logs/logCategories'
@@ -75,7 +75,7 @@ export function useDiagnostics() {
     }
   }
 
-  const change = useAdminChange(logs)
+  const change = useAdminChanges(logs)
   const clean = () =>
     change.ask({
       eyebrow: t('cleanup.eyebrow'),
@@ -98,4 +98,4 @@ export function useDiagnostics() {
 
   return { status, full, lastCheck, category, logs, renew, change, clean }
 }
-export type Diagnostics = ReturnType<typeof useDiagnostics>
+export type DiagnosticsState = ReturnType<typeof useDiagnostics>

@@ -5,9 +5,9 @@ import { useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
 import { defineErrorKeys } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
-import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminChanges } from '../../frame/useAdminChanges'
 import { useAdminList } from '../../frame/useAdminList'
-import { choiceInAddress, pageInAddress, useFilters } from '../../frame/useFilters'
+import { choiceFilter, pageFilter, useFilters } from '../../frame/useFilters'
 import {
   buildErrorLogQuery,
   ERROR_LEVELS,
@@ -25,10 +25,10 @@ const PATH = '/admin/errors'
 const NOTE = 'resolved_from_admin_error_log_v1'
 
 const Filters = v.object({
-  level: choiceInAddress(['', ...ERROR_LEVELS]),
-  source: choiceInAddress(['', ...ERROR_SOURCES]),
-  resolved: choiceInAddress(['', 'false', 'true']),
-  page: v.fallback(v.pipe(pageInAddress, v.maxValue(LAST_PAGE)), 1),
+  level: choiceFilter(['', ...ERROR_LEVELS]),
+  source: choiceFilter(['', ...ERROR_SOURCES]),
+  resolved: choiceFilter(['', 'false', 'true']),
+  page: v.fallback(v.pipe(pageFilter, v.maxValue(LAST_PAGE)), 1),
 })
 
 const errorKey = defineErrorKeys({ 400: 'invalidRequest', 404: 'notFound', 409: 'conflict' })
@@ -71,7 +71,7 @@ export function useErrorLog() {
   }
 
   const { chosen, wayTo, close } = useChosen('error', id => list.find(Number(id)))
-  const change = useAdminChange({ load: refresh })
+  const change = useAdminChanges({ load: refresh })
   const resolve = (error: ErrorLogEntry) =>
     change.ask({
       about: error.id,

@@ -1,5 +1,5 @@
 import type { dateAndTime } from '@/lib/formatDate'
-import { shortName } from '../../frame/inShort'
+import { truncateUserText } from '../../frame/inShort'
 import t from './financeTexts'
 import type { DirectSettlement } from './settlementSnapshot'
 
@@ -8,10 +8,10 @@ import type { DirectSettlement } from './settlementSnapshot'
 export const methodName = (method: DirectSettlement['method']) => t(`method.${method}`)
 
 const STATUSES = ['completed', 'pending', 'failed', 'refunded'] as const
-export const knownStatus = (status: string) => STATUSES.find(known => known === status) ?? 'unknown'
-export const statusName = (status: string) => t(`status.${knownStatus(status)}`)
+export const statusOrUnknown = (status: string) => STATUSES.find(known => known === status) ?? 'unknown'
+export const statusName = (status: string) => t(`status.${statusOrUnknown(status)}`)
 
-export const participant = (name: string) => shortName(name) || t('value.unknown')
+export const participant = (name: string) => truncateUserText(name) || t('value.unknown')
 
 /** The service may give any text for a date. */
 export const dateOrUnknown = (format: typeof dateAndTime, moment: string) =>

@@ -6,7 +6,7 @@ import { formatRoubles } from '@/ui/formatFigure'
 import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { saveFile } from '../../frame/saveFile'
-import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminChanges } from '../../frame/useAdminChanges'
 import { asOnePage, useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
 import { useFilters } from '../../frame/useFilters'
@@ -16,10 +16,10 @@ import { buildSettlementsCsv } from './settlementsCsv'
 import { parseReconcileAck, parseSettlementSnapshot, type PendingSettlement } from './settlementSnapshot'
 import { participant } from './settlementWords'
 
-export const PERIODS = ['today', 'week', 'month', 'all'] as const
-const Filters = v.object({ period: v.fallback(v.picklist(PERIODS), 'week') })
+export const FINANCE_PERIODS = ['today', 'week', 'month', 'all'] as const
+const Filters = v.object({ period: v.fallback(v.picklist(FINANCE_PERIODS), 'week') })
 
-export const PENDING_ID = 'admin-finance-pending'
+export const PENDING_SETTLEMENTS_ID = 'admin-finance-pending'
 
 /** What people have paid each other in a period, and the numbers by which operators reconcile it with the bank. */
 export function useFinance() {
@@ -38,7 +38,7 @@ export function useFinance() {
   /** Nothing of another period stands under the name of this one. */
   watch(period, () => (list.shown.value = null))
 
-  const change = useAdminChange(list)
+  const change = useAdminChanges(list)
   /** The number stays until it is recorded, whatever has closed its dialog. */
   const { draft, edit, forget } = useDrafts((_?: { id: string }) => ({ reference: '' }))
 
@@ -53,7 +53,7 @@ export function useFinance() {
       action: t('dialog.confirm'),
       busyText: t('dialog.pending'),
       tone: 'warning',
-      returnFocusId: PENDING_ID,
+      returnFocusId: PENDING_SETTLEMENTS_ID,
       lacks: () => !normalizeExternalReference(form.reference) && t('dialog.referenceInvalid'),
       holds: () => list.isStill(settlement, ({ amount, canReconcile }) => [amount, canReconcile]),
       failed(failure) {

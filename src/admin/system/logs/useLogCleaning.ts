@@ -5,10 +5,10 @@ import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
 import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
-import { useAdminChange } from '../../frame/useAdminChange'
+import { useAdminChanges } from '../../frame/useAdminChanges'
 import { categoryName } from './logNames'
 import t from './logTexts'
-import type { Logs } from './useLogs'
+import type { LogsState } from './useLogs'
 
 /** Large logs take longer than other requests. */
 const LIMIT_SECONDS = 60
@@ -38,9 +38,9 @@ const cleaned = (category: string, days: number) =>
   )
 
 /** Removes what is older than so many days from the category that is shown. */
-export function useLogCleaning({ list, category, level, words }: Logs) {
+export function useLogCleaning({ list, category, level, words }: LogsState) {
   const toast = useToast()
-  const change = useAdminChange(list)
+  const change = useAdminChanges(list)
   /** As it was typed last, also the next time. */
   const typedDays = ref('30')
   const days = computed(() => {

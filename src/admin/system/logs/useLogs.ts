@@ -4,7 +4,7 @@ import { count, defineContract, object } from '@/lib/defineContract'
 import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminList } from '../../frame/useAdminList'
-import { choiceInAddress, pageInAddress, useFilters } from '../../frame/useFilters'
+import { choiceFilter, pageFilter, useFilters } from '../../frame/useFilters'
 import { createLogPages, PAGE_SIZE } from './createLogPages'
 import { readLogLine } from './logLine'
 import { CATEGORY_FILTERS, LEVEL_FILTERS } from './logNames'
@@ -13,10 +13,10 @@ import t from './logTexts'
 export const LONGEST_SEARCH = 200
 
 const Filters = v.object({
-  category: choiceInAddress(CATEGORY_FILTERS),
-  level: choiceInAddress(LEVEL_FILTERS),
+  category: choiceFilter(CATEGORY_FILTERS),
+  level: choiceFilter(LEVEL_FILTERS),
   search: v.fallback(v.pipe(v.string(), v.trim(), v.maxLength(LONGEST_SEARCH)), ''),
-  page: pageInAddress,
+  page: pageFilter,
 })
 
 const Reply = defineContract(
@@ -97,4 +97,4 @@ export function useLogs() {
     reset,
   }
 }
-export type Logs = ReturnType<typeof useLogs>
+export type LogsState = ReturnType<typeof useLogs>

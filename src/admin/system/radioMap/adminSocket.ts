@@ -8,7 +8,7 @@ import { readAdminSession } from '../../access/adminSession'
 const { RECONNECT_ATTEMPTS, RECONNECT_DELAY } = REALTIME_RECONNECT_DEFAULTS
 
 /** Hears in the administrator's name where helpers are, as long as the screen is open. Gives whether it is connected. */
-export function useHelperSocket(hear: (position: unknown) => void) {
+export function useHelperPositionSocket(hear: (position: unknown) => void) {
   const isConnected = ref(false)
   const socket = io(`${resolveRealtimeSocketUrl()}/admin`, {
     auth: { token: readAdminSession()?.token },

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
-import { defineContract, lenient, object, time } from '@/lib/defineContract'
+import { count, defineContract, lenient, object, time } from '@/lib/defineContract'
 import { name, trimmedText } from '../../frame/listReplies'
-import { latitude, longitude, text, wholeFigure, within } from './radioAnchors'
+import { latitude, longitude, numberBetween, text } from './radioAnchors'
 
 /* Where people are who are online, as operators see them. */
 
@@ -36,8 +36,8 @@ const source = v.pipe(
   v.transform(source => source ?? 'unknown'),
 )
 /** One odd figure hides nobody. */
-const speed = lenient(within(0, 1000))
-const heading = lenient(within(0, 360))
+const speed = lenient(numberBetween(0, 1000))
+const heading = lenient(numberBetween(0, 360))
 const place = (lat?: number | null, lon?: number | null) => (lat == null || lon == null ? null : { lat, lon })
 
 const OnlineUser = v.pipe(
@@ -50,13 +50,13 @@ const OnlineUser = v.pipe(
     last_location_lon: lenient(longitude),
     reported_location_lat: lenient(latitude),
     reported_location_lon: lenient(longitude),
-    last_location_accuracy: lenient(within(0, 100_000)),
+    last_location_accuracy: lenient(numberBetween(0, 100_000)),
     last_location_source: source,
     last_location_speed: speed,
     last_location_heading: heading,
     location_trusted: v.boolean(),
     location_is_spoofed: v.boolean(),
-    location_warning_points: v.nullish(v.pipe(within(0, 100_000), v.integer()), 0),
+    location_warning_points: v.nullish(v.pipe(numberBetween(0, 100_000), v.integer()), 0),
   }),
   v.transform(user => {
     const trusted = place(user.last_location_lat, user.last_location_lon)
@@ -87,9 +87,9 @@ const Snapshot = defineContract(
   'ONLINE_USERS_INVALID',
   v.pipe(
     object({
-      count: v.pipe(within(0, MOST), v.integer()),
-      total: v.optional(wholeFigure),
-      limit: v.optional(v.pipe(within(1, MOST), v.integer()), MOST),
+      count: v.pipe(numberBetween(0, MOST), v.integer()),
+      total: v.optional(count),
+      limit: v.optional(v.pipe(numberBetween(1, MOST), v.integer()), MOST),
       truncated: v.optional(v.boolean()),
       users: v.array(OnlineUser),
     }),
@@ -115,7 +115,7 @@ const LivePosition = defineContract(
     longitude,
     timestamp: v.union([time, v.pipe(v.number(), v.minValue(0), v.maxValue(8.64e15))]),
     isSpoofed: v.literal(false),
-    accuracy: lenient(within(0, 5000)),
+    accuracy: lenient(numberBetween(0, 5000)),
     source,
     speed,
     heading,

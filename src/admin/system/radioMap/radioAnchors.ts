@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { defineContract, numeric, object, wholeNumber } from '@/lib/defineContract'
+import { count, defineContract, numeric, object, wholeNumber } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { name } from '../../frame/listReplies'
 
@@ -14,16 +14,16 @@ export const text = (shortest: number, longest: number) =>
     v.minLength(shortest),
     v.maxLength(longest),
   )
-export const within = (least: number, most: number) => v.pipe(numeric, v.minValue(least), v.maxValue(most))
-export const wholeFigure = v.pipe(numeric, v.safeInteger(), v.minValue(0))
-export const latitude = within(-90, 90)
-export const longitude = within(-180, 180)
+export const numberBetween = (least: number, most: number) =>
+  v.pipe(numeric, v.minValue(least), v.maxValue(most))
+export const latitude = numberBetween(-90, 90)
+export const longitude = numberBetween(-180, 180)
 
 const learned = {
   id: text(1, 128),
   lat: latitude,
   lon: longitude,
-  observations: v.pipe(within(0, 1_000_000_000), v.integer()),
+  observations: v.pipe(numberBetween(0, 1_000_000_000), v.integer()),
   isVerified: v.boolean(),
 }
 
@@ -33,7 +33,7 @@ export const WifiAnchor = object({
   bssid: text(1, 128),
   /** Empty for a hidden network. */
   ssid: text(0, 256),
-  accuracy: within(0, 100_000),
+  accuracy: numberBetween(0, 100_000),
 })
 export type WifiAnchor = v.InferOutput<typeof WifiAnchor>
 
@@ -46,7 +46,7 @@ export const CellAnchor = object({
   mnc: text(1, 16),
   lac: text(1, 32),
   cid: text(1, 32),
-  accuracy: within(0, 1_000_000),
+  accuracy: numberBetween(0, 1_000_000),
   networkType: text(1, 32),
   operatorName: name,
   avgSignalStrength: v.nullish(
@@ -55,7 +55,7 @@ export const CellAnchor = object({
         v.literal(''),
         v.transform(() => null),
       ),
-      within(-250, 100),
+      numberBetween(-250, 100),
     ]),
     null,
   ),
@@ -74,7 +74,7 @@ const pageOf = <Anchor extends typeof WifiAnchor | typeof CellAnchor>(anchor: An
   defineContract(
     'RADIO_ANCHORS_INVALID',
     v.pipe(
-      object({ count: v.pipe(within(0, MOST), v.integer()), points: v.array(anchor) }),
+      object({ count: v.pipe(numberBetween(0, MOST), v.integer()), points: v.array(anchor) }),
       v.check(({ count, points }) => points.length === count),
     ),
   )
@@ -88,8 +88,8 @@ const Stats = defineContract(
   'RADIO_STATS_INVALID',
   v.pipe(
     object({
-      total: wholeFigure,
-      verified: wholeFigure,
+      total: count,
+      verified: count,
       by: v.nullish(object({ independent: wholeNumber, legacy: wholeNumber, other: wholeNumber }), null),
     }),
     v.check(

@@ -4,7 +4,7 @@ import type { OnlineUserPosition } from './onlineUsers'
 import { useLiveHelpers } from './useLiveHelpers'
 
 let tell: (position: unknown) => void
-vi.mock('./adminSocket', () => ({ useHelperSocket: (hear: typeof tell) => void (tell = hear) }))
+vi.mock('./adminSocket', () => ({ useHelperPositionSocket: (hear: typeof tell) => void (tell = hear) }))
 beforeEach(() => void vi.useFakeTimers())
 
 function listen(isPulsing = true) {

@@ -1,5 +1,5 @@
 import { ref, shallowRef, type ShallowRef } from 'vue'
-import { useHelperSocket } from './adminSocket'
+import { useHelperPositionSocket } from './adminSocket'
 import { parseLivePosition, type OnlineUserPosition } from './onlineUsers'
 
 type LivePosition = ReturnType<typeof parseLivePosition>
@@ -75,5 +75,5 @@ export function useLiveHelpers(
     if (waiting.push(sent) === 1) setTimeout(show, SHOW_EVERY_MS)
   }
 
-  return { isConnected: useHelperSocket(collect), received, feed }
+  return { isConnected: useHelperPositionSocket(collect), received, feed }
 }

@@ -3,7 +3,7 @@ import { useLatest } from '@/lib/useLatest'
 import { useNow } from '@/lib/useNow'
 import { useLoad } from '@/shell/loading/useLoad'
 import { adminRequest } from '../../frame/adminRequest'
-import { checkAnchorGone, dropAnchor } from './anchors/rollBackAnchor'
+import { checkAnchorGone, removeAnchorFromList } from './anchors/rollBackAnchor'
 import { parseOnlineUsersSnapshot, type OnlineUserPosition } from './onlineUsers'
 import {
   parseCellAnchors,
@@ -77,8 +77,8 @@ export function useRadioMap(whenRefreshed: () => void) {
   /** It is gone from the service. A list that was on its way may still have it. */
   function remove(anchor: RadioAnchor) {
     // Only its own list: whatever is replaced is compared with the map, thousand by thousand.
-    if (anchor.type === 'wifi') dropAnchor(wifi, anchor)
-    else dropAnchor(cell, anchor)
+    if (anchor.type === 'wifi') removeAnchorFromList(wifi, anchor)
+    else removeAnchorFromList(cell, anchor)
     const { state, load } = parts[anchor.type]
     if (state.value === 'loading') void load()
   }

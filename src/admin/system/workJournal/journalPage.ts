@@ -5,8 +5,15 @@ import { rowsWithUniqueIds, trimmedText } from '../../frame/listReplies'
 export const PAGE_SIZE = 25
 const LONGEST_EVIDENCE = 50_000
 
-export const KINDS = ['analysis', 'remark', 'task', 'digest'] as const
-export const STATUSES = ['open', 'awaiting_owner', 'approved', 'rejected', 'done', 'dismissed'] as const
+export const JOURNAL_KINDS = ['analysis', 'remark', 'task', 'digest'] as const
+export const JOURNAL_STATUSES = [
+  'open',
+  'awaiting_owner',
+  'approved',
+  'rejected',
+  'done',
+  'dismissed',
+] as const
 const ORIGINS = ['assistant', 'scheduler', 'admin'] as const
 const SUBJECTS = ['support_ticket', 'complaint', 'error', 'release', 'general'] as const
 const DECISIONS = ['approved', 'rejected', 'edited'] as const
@@ -16,8 +23,8 @@ const moment = v.nullable(time)
 const WorkJournalEntry = v.pipe(
   object({
     id: v.pipe(v.string(), v.regex(/^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i)),
-    kind: v.picklist(KINDS),
-    status: v.picklist(STATUSES),
+    kind: v.picklist(JOURNAL_KINDS),
+    status: v.picklist(JOURNAL_STATUSES),
     origin: v.picklist(ORIGINS),
     subjectType: v.picklist(SUBJECTS),
     subjectId: trimmedText,

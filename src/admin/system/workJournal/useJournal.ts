@@ -5,22 +5,22 @@ import { useChosen } from '@/shell/loading/useChosen'
 import { fallbackTextOnly } from '@/shell/loading/useLoad'
 import { adminRequest } from '../../frame/adminRequest'
 import { useAdminList } from '../../frame/useAdminList'
-import { choiceInAddress, pageInAddress, useFilters } from '../../frame/useFilters'
-import { KINDS, PAGE_SIZE, parseWorkJournalPage, STATUSES } from './journalPage'
+import { choiceFilter, pageFilter, useFilters } from '../../frame/useFilters'
+import { JOURNAL_KINDS, JOURNAL_STATUSES, PAGE_SIZE, parseWorkJournalPage } from './journalPage'
 import t from './journalTexts'
 
-export const STATUS_FILTERS = ['active', 'all', ...STATUSES] as const
-export const KIND_FILTERS = ['all', ...KINDS] as const
+export const STATUS_FILTERS = ['active', 'all', ...JOURNAL_STATUSES] as const
+export const KIND_FILTERS = ['all', ...JOURNAL_KINDS] as const
 
 const Filters = v.object({
-  status: choiceInAddress(STATUS_FILTERS),
-  kind: choiceInAddress(KIND_FILTERS),
-  page: pageInAddress,
+  status: choiceFilter(STATUS_FILTERS),
+  kind: choiceFilter(KIND_FILTERS),
+  page: pageFilter,
 })
 
 const statusesOf = (filter: (typeof STATUS_FILTERS)[number]): readonly string[] => {
   if (filter === 'active') return ['open', 'awaiting_owner']
-  return filter === 'all' ? STATUSES : [filter]
+  return filter === 'all' ? JOURNAL_STATUSES : [filter]
 }
 
 /** What was looked into and decided, newest first. */

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { asUnsentPhoto } from './keptPhotos'
+import { asUnsentPhoto } from './pendingPhotos'
 import { deletePhoto, uploadPhoto } from './photoChanges'
 
 const caseId = '1b4e28ba-2fa1-41d2-883f-0016d3cca427'

@@ -5,13 +5,13 @@ import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { refusalCode } from '@/server/api/requestErrors'
 import { parseAssistanceCasePhoto, parseAssistanceCasePhotoList, parseCaseVersion } from '../caseContracts'
-import type { KeptPhoto } from './keptPhotos'
+import type { PendingPhoto } from './pendingPhotos'
 
-export interface Upload {
+export interface PhotoUpload {
   kind: 'upload'
-  photo: KeptPhoto & { version: number }
+  photo: PendingPhoto & { version: number }
 }
-export interface Deletion {
+export interface PhotoDeletion {
   kind: 'delete'
   caseId: string
   id: string
@@ -21,7 +21,7 @@ export interface Deletion {
 /* Both tell the version that the case has now. A reply that makes no sense leaves open what has become of the change. */
 
 export async function uploadPhoto(
-  { photo: { caseId, file, version, key } }: Upload,
+  { photo: { caseId, file, version, key } }: PhotoUpload,
   { signal }: Run,
   tell: (percent: number) => void,
 ): Promise<number> {
@@ -34,7 +34,7 @@ export async function uploadPhoto(
 }
 
 export async function deletePhoto(
-  { caseId, id, version }: Deletion,
+  { caseId, id, version }: PhotoDeletion,
   run: Run,
   isRepeated: boolean,
 ): Promise<number> {

@@ -4,17 +4,17 @@ import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { useLatest } from '@/lib/useLatest'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { CASE_PHOTO_MAX_BYTES, CASE_PHOTO_MAX_COUNT, CASE_VERSION_MAX } from '../caseContracts'
-import { asUnsentPhoto } from './keptPhotos'
+import { asUnsentPhoto } from './pendingPhotos'
 import t from './photoTexts'
-import { useKeptPhotos } from './useKeptPhotos'
+import { usePendingPhotos } from './usePendingPhotos'
 import { usePhotoChanges } from './usePhotoChanges'
-import { usePhotoList, type ShownCase } from './usePhotoList'
-import { usePictures } from './usePictures'
+import { usePhotoList, type ShownCaseHandle } from './usePhotoList'
+import { usePhotoUrls } from './usePhotoUrls'
 
 const TYPES = ['image/jpeg', 'image/png', 'image/webp']
 
 /** A photo as it is shown. */
-export interface Tile {
+export interface CasePhotoTile {
   id: string
   /** The service doesn't have it yet, as far as anybody knows. */
   isUnsent?: boolean
@@ -29,14 +29,14 @@ export interface Tile {
 }
 
 /** The photos of the case on screen. They end with it, but for those that the service doesn't have yet. */
-export function useCasePhotos(surroundings: ShownCase) {
+export function useCasePhotos(surroundings: ShownCaseHandle) {
   const { shown } = surroundings
   const { id: caseId } = shown.value
   const list = usePhotoList(surroundings)
-  const kept = useKeptPhotos(caseId)
+  const kept = usePendingPhotos(caseId)
   const changes = usePhotoChanges(shown, list, kept)
   const { objection, news, isSending, onItsWay, uncertain } = changes
-  const pictures = usePictures(caseId, list.photos, kept.waiting)
+  const pictures = usePhotoUrls(caseId, list.photos, kept.waiting)
   const count = computed(() => list.photos.value.length + kept.waiting.value.length)
 
   const choosing = useLatest()
@@ -65,7 +65,7 @@ export function useCasePhotos(surroundings: ShownCase) {
   const tiles = computed(() => {
     /** On its way, or not confirmed. */
     const change = onItsWay.value ?? changes.held.value
-    const listed = list.photos.value.map(({ id }): Tile => {
+    const listed = list.photos.value.map(({ id }): CasePhotoTile => {
       const isOnItsWay = isSending.value && change?.kind === 'delete' && change.id === id
       return {
         id,
@@ -75,7 +75,7 @@ export function useCasePhotos(surroundings: ShownCase) {
         remove: () => changes.remove(id),
       }
     })
-    const waiting = kept.waiting.value.map((photo): Tile => {
+    const waiting = kept.waiting.value.map((photo): CasePhotoTile => {
       const isSent = change?.kind === 'upload' && change.photo.id === photo.id
       const isOnItsWay = isSending.value && isSent
       return {

@@ -4,7 +4,7 @@ import { effectScope, ref, shallowRef } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { compressImage } from '@/server/compressImage'
 import type { AssistanceCase } from '../caseContracts'
-import { asUnsentPhoto, type KeptPhoto } from './keptPhotos'
+import { asUnsentPhoto, type PendingPhoto } from './pendingPhotos'
 import { usePhotoChanges } from './usePhotoChanges'
 import type { PhotoList } from './usePhotoList'
 
@@ -17,11 +17,11 @@ async function choosePhoto() {
   vi.mocked(compressImage).mockReturnValueOnce(new Promise(resolve => (finish = () => resolve(smaller))))
   const upload = vi.spyOn(apiService, 'uploadAssistanceCasePhoto').mockRejectedValue(new Error('lost'))
   const photo = asUnsentPhoto({ id: 'photo', caseId: 'case', file: new Blob(['as chosen']), chosenAt: 0 })
-  const waiting = shallowRef<readonly KeptPhoto[]>([])
+  const waiting = shallowRef<readonly PendingPhoto[]>([])
   const kept = {
     waiting,
     keep: vi.fn(async () => true),
-    renewed: async (photo: KeptPhoto) => photo,
+    renewed: async (photo: PendingPhoto) => photo,
     drop: async () => ((waiting.value = []), true),
   }
   const list = { state: ref('ready'), isOutdated: ref(false), photos: ref([]) } as unknown as PhotoList

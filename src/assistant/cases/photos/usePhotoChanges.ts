@@ -15,13 +15,13 @@ import {
 } from '../caseContracts'
 import { createRetryableChange } from '../createRetryableChange'
 import { casePhotoErrorKey } from './casePhotoErrors'
-import { asUnsentPhoto, type KeptPhoto } from './keptPhotos'
-import { deletePhoto, uploadPhoto, type Deletion, type Upload } from './photoChanges'
+import { asUnsentPhoto, type PendingPhoto } from './pendingPhotos'
+import { deletePhoto, uploadPhoto, type PhotoDeletion, type PhotoUpload } from './photoChanges'
 import t from './photoTexts'
-import type { KeptPhotos } from './useKeptPhotos'
+import type { PendingPhotos } from './usePendingPhotos'
 import type { PhotoList } from './usePhotoList'
 
-type Wanted = { kind: 'upload'; photo: KeptPhoto } | Deletion
+type Wanted = { kind: 'upload'; photo: PendingPhoto } | PhotoDeletion
 
 /** For these reasons the service would refuse the same photo again. */
 const FINAL = ['cases.photos.error.input', 'cases.error.missing']
@@ -33,9 +33,9 @@ const OTHER_TAB_MS = 60_000
  * Sends what changes the photos, one after the other. Photos that wait go by themselves, as soon as nothing holds them
  * up; what the connection has cut short is repeated when it is back.
  */
-export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: PhotoList, kept: KeptPhotos) {
+export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: PhotoList, kept: PendingPhotos) {
   const { waiting, keep, drop, renewed } = kept
-  const { held, uncertain, conflict, carryOut, forget } = createRetryableChange<Upload | Deletion>()
+  const { held, uncertain, conflict, carryOut, forget } = createRetryableChange<PhotoUpload | PhotoDeletion>()
   const { isSending, onItsWay, send, end } = useSending(inTurn, () => '', refused)
   const failure = useLoadFailure(goOn, explain, fallbackTextOnly)
   /** How much of a photo has been sent, in per cent. */
@@ -62,7 +62,7 @@ export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: Phot
   }
 
   /** As every attempt sends it: small enough for a weak line. Until then the device keeps it as it was chosen. */
-  async function prepare({ version, file, ...photo }: KeptPhoto, { signal }: Run): Promise<Upload> {
+  async function prepare({ version, file, ...photo }: PendingPhoto, { signal }: Run): Promise<PhotoUpload> {
     if (version !== null) return { kind: 'upload', photo: { ...photo, file, version } }
     const smaller = await compressImage(file, { maxDim: CASE_PHOTO_MAX_SIDE })
     signal.throwIfAborted()
@@ -132,7 +132,7 @@ export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: Phot
   }
 
   /** Gives up a photo that waits. If it is on its way, only the service knows what has become of it. */
-  function discard(photo: KeptPhoto) {
+  function discard(photo: PendingPhoto) {
     const isIt = (change: Wanted | null) => change?.kind === 'upload' && change.photo.id === photo.id
     if (isIt(onItsWay.value)) end()
     if (isIt(held.value)) {

@@ -11,7 +11,7 @@ import {
 } from '../caseContracts'
 import { casePhotoErrorKey } from './casePhotoErrors'
 
-export interface ShownCase {
+export interface ShownCaseHandle {
   /** The case on screen. Whatever changes its photos makes a new version of it. */
   shown: Readonly<Ref<AssistanceCase>>
   /** Shows a newer version of the same case; the photos stay as they are. */
@@ -19,7 +19,7 @@ export interface ShownCase {
 }
 
 /** The photos that the service has of the case on screen, in the very version that is shown. */
-export function usePhotoList({ shown, show }: ShownCase) {
+export function usePhotoList({ shown, show }: ShownCaseHandle) {
   const { id } = shown.value
   /** The service holds a newer version than the one on screen. */
   const isOutdated = ref(false)

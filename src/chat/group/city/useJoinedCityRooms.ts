@@ -2,12 +2,12 @@ import { apiService } from '@/server/api/apiService'
 import { unshared } from '@/server/api/requestOptions'
 import { createChatCache } from '../../lists/createChatCache'
 import { isBrokenReplyError, isCityRoom, parseMyCityChats, type CityRoom } from '../groupContracts'
-import { useRoomList } from '../useRoomList'
+import { useJoinedRooms } from '../useJoinedRooms'
 import t from './cityTexts'
 
 /** The rooms of the cities that the person has joined. */
 export const useJoinedCityRooms = () =>
-  useRoomList<CityRoom>(
+  useJoinedRooms<CityRoom>(
     async ({ signal }) => parseMyCityChats(await apiService.getMyCityChats({ ...unshared, signal })),
     {
       fallback: error => t(isBrokenReplyError(error) ? 'myChatsContractError' : 'myChatsLoadError'),

@@ -3,14 +3,14 @@ import { apiService } from '@/server/api/apiService'
 import { isUnanswered } from '@/server/api/requestErrors'
 import { createChatCache } from '../../lists/createChatCache'
 import { isGlobalRoom, parseGlobalChatJoin, type GlobalRoom } from '../groupContracts'
-import { useRoomList } from '../useRoomList'
+import { useJoinedRooms } from '../useJoinedRooms'
 import t from './globalTexts'
 
 const kept = createChatCache<GlobalRoom>('global', rooms => rooms.filter(isGlobalRoom))
 
 /** The room of everybody. Whoever opens it joins it, again and again: nobody is ever in it twice. */
 export function useGlobalRoom() {
-  const { entries, ...rooms } = useRoomList(
+  const { entries, ...rooms } = useJoinedRooms(
     async ({ signal }) => {
       try {
         return [parseGlobalChatJoin(await apiService.joinGlobalChat({ signal }))]

@@ -4,7 +4,7 @@ import { useAuthStore } from '@/server/auth/authStore'
 import { logger } from '@/server/logger'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { useToast } from '@/shell/toasts/useToast'
-import { MARKS, toggleMark, type Mark } from '../toggleMark'
+import { CHAT_MARKS, toggleMark, type ChatMark } from '../toggleMark'
 import type { ChatList } from '../useChatList'
 import t from './hubTexts'
 
@@ -14,11 +14,11 @@ const changing = reactive(new Set<string>())
 /** Pins and silences the chats of a list, each by itself. */
 export function useListMarks({ find, update, reload }: Pick<ChatList, 'find' | 'update' | 'reload'>) {
   const auth = useAuthStore()
-  const isChanging = (mark: Mark, id: string) => changing.has(`${mark} ${id}`)
+  const isChanging = (mark: ChatMark, id: string) => changing.has(`${mark} ${id}`)
 
-  async function toggle(mark: Mark, id: string) {
+  async function toggle(mark: ChatMark, id: string) {
     if (isChanging(mark, id)) return
-    const { field, failed } = MARKS[mark]
+    const { field, failed } = CHAT_MARKS[mark]
     const before = Boolean(find(id)?.[field])
     const session = auth.captureAuthSession()
     changing.add(`${mark} ${id}`)

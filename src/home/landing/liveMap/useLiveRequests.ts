@@ -3,7 +3,7 @@ import { distanceKm } from '@/lib/distanceMeters'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import type { Run } from '@/lib/useLatest'
 import { smartGeolocation } from '@/location/smartGeolocation'
-import { newestFirst, type HelpRequest } from '@/requests/helpRequest'
+import { sortNewestFirst, type HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequests } from '@/requests/helpRequestContract'
 import { apiService } from '@/server/api/apiService'
 import { useRefreshingLoad } from '@/shell/loading/useRefreshingLoad'
@@ -36,4 +36,4 @@ export function useLiveRequests() {
 }
 
 const fetchRequests = async (run: Run) =>
-  newestFirst(readHelpRequests(await apiService.getHelpRequests({ status: 'active' }, run)))
+  sortNewestFirst(readHelpRequests(await apiService.getHelpRequests({ status: 'active' }, run)))

@@ -74,11 +74,11 @@ it('shows an old picture at once, and has a new one for the next time', async ()
 it('knows what it has when the index is lost, and drops what nobody has seen first', async () => {
   for (let n = 0; n <= 3000; n++) stored.set(`https://tiles.example/12/${n}/0.png`, picture())
   const last = 'https://tiles.example/12/0/0.png'
-  const { correctOnce, keptTiles, totalBytes } = await start({
+  const { correctTileIndexOnce, keptTiles, totalBytes } = await start({
     [last]: { bytes: 7, cachedAt: 1, lastAccessed: 1 },
     [A]: { bytes: 7, cachedAt: 1, lastAccessed: 1 },
   })
-  await correctOnce()
+  await correctTileIndexOnce()
   expect(stored.size).toBe(3000)
   expect(stored.has(last)).toBe(true)
   expect(keptTiles().has(A)).toBe(false)

@@ -25,7 +25,7 @@ const makeRoom = () => drop(tilesToDrop(keptTiles()))
 
 let correction: Promise<void> | undefined
 /** Once a page: either of the two may have been lost or emptied meanwhile. */
-export const correctOnce = () =>
+export const correctTileIndexOnce = () =>
   (correction ??= inOrder(async () => {
     const storage = await caches.open(NATIVE_TILES_CACHE_NAME)
     correctIndex((await storage.keys()).map(({ url }) => url))
@@ -44,7 +44,7 @@ async function readPicture(response: Response) {
 
 /** A picture of the map that the device has, or null. */
 export async function keptTile(address: string): Promise<Blob | null> {
-  void correctOnce()
+  void correctTileIndexOnce()
   await beingKept.get(address)
   const storage = await caches.open(NATIVE_TILES_CACHE_NAME)
   const response = await storage.match(address, { ignoreVary: true })

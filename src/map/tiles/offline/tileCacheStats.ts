@@ -1,8 +1,8 @@
 import { isNativeShell } from '@/lib/nativeShell'
 import { withDeadline } from '@/lib/withDeadline'
 import { NATIVE_TILES_CACHE_NAME } from './cacheNames'
-import { canKeepTiles, correctOnce, settled } from './tileCache'
-import { keptTiles, LIMITS, totalBytes } from './tileIndex'
+import { canKeepTiles, correctTileIndexOnce, settled } from './tileCache'
+import { keptTiles, OFFLINE_TILE_LIMITS, totalBytes } from './tileIndex'
 
 /** How many pictures of the map the device has, or why that isn't known. */
 export interface TileCacheStats {
@@ -16,12 +16,12 @@ type Answer = TileCacheStats | { error: string }
 export async function getTileCacheStats(): Promise<Answer> {
   if (!isNativeShell()) return askWorker()
   if (!canKeepTiles()) return { error: 'Cache API unavailable' }
-  await correctOnce()
+  await correctTileIndexOnce()
   await settled()
   const megabytes = totalBytes(keptTiles().values()) / 1024 / 1024
   return {
     tilesCount: keptTiles().size,
-    maxTiles: LIMITS.tiles,
+    maxTiles: OFFLINE_TILE_LIMITS.tiles,
     estimatedSizeMB: megabytes.toFixed(1),
     cacheVersion: NATIVE_TILES_CACHE_NAME,
   }

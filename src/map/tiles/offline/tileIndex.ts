@@ -5,7 +5,7 @@ import { asRecord, isRecord, parseJson } from '@/lib/unknown'
 const KEY = 'kivrel-native-map-tile-index-v2'
 const WRITTEN_AFTER_MS = 2000
 
-export const LIMITS = { tiles: 3000, bytes: 167_772_160 }
+export const OFFLINE_TILE_LIMITS = { tiles: 3000, bytes: 167_772_160 }
 
 /** Stands for a size that nobody has measured, and what such a picture counts as: most are that small. */
 const UNKNOWN_BYTES = 1_048_576
@@ -26,7 +26,7 @@ export const totalBytes = (tiles: Iterable<KeptTile>) => {
 }
 
 /** Which pictures have to go so that the others fit: those that nobody has seen for longest. */
-export function tilesToDrop(kept: ReadonlyMap<string, KeptTile>, limits = LIMITS): string[] {
+export function tilesToDrop(kept: ReadonlyMap<string, KeptTile>, limits = OFFLINE_TILE_LIMITS): string[] {
   let bytes = totalBytes(kept.values())
   let count = kept.size
   if (count <= limits.tiles && bytes <= limits.bytes) return []

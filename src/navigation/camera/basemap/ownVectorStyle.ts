@@ -9,7 +9,7 @@ import { COVERAGE_BOUNDS } from './coverage'
 /** The colour behind a named value of the look, as it is where the map stands. */
 export type ColorLookup = (name: string) => string
 
-export const OWN_VECTOR_SOURCE = 'kivrel-vector'
+export const OWN_VECTOR_SOURCE_ID = 'kivrel-vector'
 
 const CREDITS = [
   '<a href="https://github.com/protomaps/basemaps" target="_blank" rel="noopener">Protomaps</a>',
@@ -147,7 +147,7 @@ export function buildOwnVectorStyle(
     glyphs: `${origin}/map-assets/fonts/{fontstack}/{range}.pbf`,
     sprite: `${origin}/map-assets/sprites/v4/${look}`,
     sources: {
-      [OWN_VECTOR_SOURCE]: {
+      [OWN_VECTOR_SOURCE_ID]: {
         type: 'vector',
         tiles: [`${origin}/tiles/nw-russia/{z}/{x}/{y}.mvt`],
         minzoom: 0,
@@ -156,6 +156,6 @@ export function buildOwnVectorStyle(
         attribution: CREDITS.join(' '),
       },
     },
-    layers: layers(OWN_VECTOR_SOURCE, palette, { lang: language }).map(suitDrivers),
+    layers: layers(OWN_VECTOR_SOURCE_ID, palette, { lang: language }).map(suitDrivers),
   }
 }

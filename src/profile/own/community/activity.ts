@@ -1,6 +1,6 @@
 import { formatShortRelativeTime } from '@/chat/lists/shortRelativeTime'
-import { dayAndMonth } from '@/lib/formatDate'
-import { newestFirst, type HelpRequest } from '@/requests/helpRequest'
+import { dateWithYearIfNeeded } from '@/lib/formatDate'
+import { sortNewestFirst, type HelpRequest } from '@/requests/helpRequest'
 import { getProblemTypeName, isProblemType } from '@/shell/problemNames'
 import t from './activityTexts'
 
@@ -8,7 +8,7 @@ const SHOWN = 5
 const MINUTE = 60_000
 const WEEK = 7 * 24 * 60 * MINUTE
 
-export const newestRequests = (requests: readonly HelpRequest[]) => newestFirst(requests).slice(0, SHOWN)
+export const newestRequests = (requests: readonly HelpRequest[]) => sortNewestFirst(requests).slice(0, SHOWN)
 
 export function nameRequest({ id, problem_type }: HelpRequest) {
   if (!problem_type) return t('request')
@@ -21,7 +21,7 @@ export function nameRequest({ id, problem_type }: HelpRequest) {
 export function formatTimeAgo(at: string | undefined | null, now: number) {
   const time = Date.parse(at ?? '')
   const age = now - time
-  if (age >= WEEK) return dayAndMonth(time, 'short', now)
+  if (age >= WEEK) return dateWithYearIfNeeded(time, 'short', now)
   const duration = formatShortRelativeTime(time, now)
   return age >= MINUTE ? t('timeAgo', { duration }) : duration
 }

@@ -3,7 +3,7 @@ import { classifyCallOutcome, getConversationSeconds, type CallRecord } from '@/
 import { defineContract, eitherCaseObject, lenient, numeric, object, lenientList } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import type { Run } from '@/lib/useLatest'
-import { listOf } from '@/server/api/replies'
+import { readReplyList } from '@/server/api/replies'
 
 const text = lenient(v.string())
 const Named = lenient(object({ full_name: text }))
@@ -26,15 +26,15 @@ const Payments = defineContract(
     }),
   ),
 )
-export type Payment = ReturnType<typeof Payments.read>[number]
+export type PastPayment = ReturnType<typeof Payments.read>[number]
 
 export const readCalls = (reply: unknown) =>
-  Calls.read(listOf(reply, 'calls')).map(call => ({
+  Calls.read(readReplyList(reply, 'calls')).map(call => ({
     ...call,
     outcome: classifyCallOutcome(call as CallRecord),
     seconds: getConversationSeconds(call as CallRecord),
   }))
-export const readPayments = (reply: unknown) => Payments.read(listOf(reply, 'payments')).slice(0, 10)
+export const readPayments = (reply: unknown) => Payments.read(readReplyList(reply, 'payments')).slice(0, 10)
 
 /** The newest calls, each with what became of it. */
 export const fetchCalls = async (run: Run) => readCalls(await apiService.getCallHistory(20, run))

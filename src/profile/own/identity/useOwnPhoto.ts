@@ -1,13 +1,13 @@
 import { computed, shallowRef } from 'vue'
-import { ensureSavedDespite } from '@/accounts/ensureSavedDespite'
 import { useOwnSettings } from '@/accounts/ownSettings'
+import { rethrowUnlessSaved } from '@/accounts/rethrowUnlessSaved'
 import { useKnownUser } from '@/accounts/useKnownUser'
 import { codedError, hasCode } from '@/lib/codedError'
 import { chooseFiles } from '@/phone/chooseFiles'
 import { apiService } from '@/server/api/apiService'
 import { accepted, mergedFields } from '@/server/api/replies'
 import { useAuthStore } from '@/server/auth/authStore'
-import { confirms } from '@/server/auth/profileReply'
+import { isChangeSaved } from '@/server/auth/profileReply'
 import { logger } from '@/server/logger'
 import { apiErrorMessage } from '@/shell/errorTexts/apiErrorMessage'
 import { uploadFailureText } from '@/shell/errorTexts/failureText'
@@ -84,7 +84,7 @@ export function useOwnPhoto(kind: keyof typeof photos) {
     change(null, 'removed', async () => {
       const nothing = { [field]: null }
       const reply = await settings.submit(nothing)
-      if (!confirms(reply, nothing)) throw new Error('The service has kept the photo')
+      if (!isChangeSaved(reply, nothing)) throw new Error('The service has kept the photo')
     })
 
   async function change(
@@ -99,7 +99,7 @@ export function useOwnPhoto(kind: keyof typeof photos) {
     waiting.value = { picture }
     try {
       await save(isMine).catch(failure =>
-        ensureSavedDespite(failure, now => isMine() && now[field] !== before),
+        rethrowUnlessSaved(failure, now => isMine() && now[field] !== before),
       )
       if (isMine()) toast.success(t(`${kind}.${outcome}`), isDocument ? t('licence.sent') : ownTexts('done'))
     } catch (failure) {

@@ -1,16 +1,12 @@
-import { confirms } from '@/server/auth/profileReply'
-import type {
-  LocationDeliveryConfirmation,
-  LocationStartResult,
-  LocationStopResult,
-} from '@/server/featureHooks'
+import { isChangeSaved } from '@/server/auth/profileReply'
+import type { LocationDeliveryResult, LocationStartResult, LocationStopResult } from '@/server/featureHooks'
 
 type Stopped = Pick<LocationStopResult, 'success' | 'superseded'>
 
 interface Transition {
   enabled: boolean
   startTracking: () => Promise<LocationStartResult>
-  confirmTracking?: () => Promise<LocationDeliveryConfirmation>
+  confirmTracking?: () => Promise<LocationDeliveryResult>
   stopTracking: () => Promise<Stopped>
   /** Tells the service; its reply confirms what it has saved. */
   persistAvailability: (available: boolean) => Promise<unknown>
@@ -23,7 +19,7 @@ export type AvailabilityOutcome =
       /** The reply of the service to the saving, as it came. */
       response: unknown
       trackingReceipt: LocationStartResult
-      confirmation?: LocationDeliveryConfirmation
+      confirmation?: LocationDeliveryResult
     }
   | { success: true; enabled: false }
   | {
@@ -49,7 +45,7 @@ export async function transitionHelperAvailability({
 }: Transition): Promise<AvailabilityOutcome> {
   if (!enabled) {
     const saved = await attempt(() => persistAvailability(false))
-    if (!confirms(saved, { is_available_to_help: false }))
+    if (!isChangeSaved(saved, { is_available_to_help: false }))
       return { success: false, enabled: true, stage: 'profile' }
     const stop = await attempt(stopTracking)
     const isStopped = stop?.success === true || stop?.superseded === true
@@ -63,7 +59,7 @@ export async function transitionHelperAvailability({
     return { success: false, stage: 'tracking', foregroundOnly }
   }
   const response = await attempt(() => persistAvailability(true))
-  if (!confirms(response, { is_available_to_help: true })) {
+  if (!isChangeSaved(response, { is_available_to_help: true })) {
     await attempt(stopTracking)
     return { success: false, stage: 'profile' }
   }

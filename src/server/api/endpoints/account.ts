@@ -16,14 +16,14 @@ import {
 import { DELETE, GET, PATCH, POST } from '../send'
 
 /** What a person signs in with: an e-mail address, a phone number, or either of them as `login`. */
-export interface Credentials {
+export interface SignInCredentials {
   email?: string
   phone?: string
   login?: string
   password: string
 }
 
-export interface Registration {
+export interface RegistrationForm {
   full_name: string
   phone: string
   email: string
@@ -44,10 +44,10 @@ interface LogoutOptions {
 }
 
 /** Signing in and out, the person's own account, and what others see of it. */
-export const accountEndpoints = {
-  register: (data: Registration, options?: Abortable) =>
+export const accountApi = {
+  register: (data: RegistrationForm, options?: Abortable) =>
     POST`/auth/register`(body(data), anonymous, noRefresh, options),
-  login: (credentials: Credentials, options?: Abortable) =>
+  login: (credentials: SignInCredentials, options?: Abortable) =>
     POST`/auth/login`(formEncoded(credentials), anonymous, noRefresh, options),
   getMe: () => GET`/auth/me`(),
   /** Spends the refresh token. For a minute the service gives the same reply again to whoever has lost it. */
@@ -98,7 +98,7 @@ export const accountEndpoints = {
   },
 }
 
-function formEncoded({ email, phone, login, password }: Credentials): RequestOptions {
+function formEncoded({ email, phone, login, password }: SignInCredentials): RequestOptions {
   const named = login && { [login.includes('@') ? 'email' : 'phone']: login }
   const given = Object.entries({ email, phone, ...named, password }).filter(([, value]) => value)
   return {

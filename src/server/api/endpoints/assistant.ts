@@ -22,7 +22,7 @@ interface Preferences {
   live_voice_consent?: { enabled: boolean; revision?: string }
 }
 
-export const assistantEndpoints = {
+export const assistantApi = {
   getAssistantStatus: () => GET`/assistant/status`(),
   updateAssistantPreferences: async (preferences: Preferences, revision: string) =>
     PUT`/assistant/preferences`(body(preferences), unlessChangedSince(revision)),

@@ -1,13 +1,4 @@
-import {
-  body,
-  keyed,
-  noRetry,
-  outlivesPage,
-  query,
-  seconds,
-  unshared,
-  type Abortable,
-} from '../requestOptions'
+import { body, keepalive, keyed, noRetry, query, seconds, unshared, type Abortable } from '../requestOptions'
 import { GET, POST } from '../send'
 
 interface NewCall {
@@ -27,12 +18,12 @@ const persistent = { retrySafe: true, retries: 15, resetTimeout: true }
 const untilLate = { retrySafe: true, retries: 15 }
 
 /** Calls between two people. What may reach the service twice carries a key, or does no harm the second time. */
-export const callEndpoints = {
+export const callsApi = {
   getCallIceServers: (options?: Abortable) => GET`/calls/ice-servers`(options),
   initiateCall: (call: NewCall, key: string) => POST`/calls/initiate`(body(call), keyed(key), impatient),
   acceptCall: (callId: string, key: string) => POST`/calls/${callId}/accept`(keyed(key), impatient),
   endCall: (callId: string, reason: 'ended' | 'rejected' | 'error') =>
-    POST`/calls/${callId}/end`(body({ reason }), persistent, outlivesPage),
+    POST`/calls/${callId}/end`(body({ reason }), persistent, keepalive),
   sendCallDescription: (callId: string, sdp: RTCSessionDescriptionInit, options?: Abortable) =>
     POST`/calls/${callId}/sdp`(body({ sdp, type: sdp.type }), untilLate, options),
   sendIceCandidate: (callId: string, candidate: object, options?: Abortable) =>

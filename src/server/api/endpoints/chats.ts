@@ -9,7 +9,7 @@ import {
   type RequestOptions,
 } from '../requestOptions'
 import { DELETE, GET, POST } from '../send'
-import { videoMessage } from './videoMessage'
+import { prepareVideoUpload } from './prepareVideoUpload'
 
 interface Forwarding {
   sourceKind: string
@@ -38,7 +38,7 @@ const upload = (fields: Parameters<typeof form>[0], { operationId, authToken, ..
 })
 
 /** Chats of two people, about a help request or directly. */
-export const chatEndpoints = {
+export const chatsApi = {
   getMyChats: (options?: RequestOptions) => GET`/chats/my`(options),
   getChatByRequest: (requestId: string, options?: Abortable) =>
     GET`/chats/help-request/${requestId}`(options),
@@ -66,7 +66,7 @@ export const chatEndpoints = {
   uploadChatImage: async (file: Blob, options?: Upload) =>
     POST`/upload/chat-image`(seconds(60), upload({ image: withName(file, 'photo.jpg') }, options)),
   uploadChatVideo: async (file: Blob, thumbnail: string | null = null, options?: Upload) =>
-    POST`/upload/chat-video`(seconds(180), upload(videoMessage(file, thumbnail), options)),
+    POST`/upload/chat-video`(seconds(180), upload(prepareVideoUpload(file, thumbnail), options)),
   uploadChatDocument: async (file: Blob, options?: Upload) =>
     POST`/upload/chat-document`(seconds(120), upload({ document: withName(file, 'document') }, options)),
   uploadVoiceMessage: async (recording: Blob, duration: number, options?: Upload) =>

@@ -12,7 +12,7 @@ export interface MessagePageQuery {
 }
 
 /** What every conversation offers, whoever takes part in it. */
-export const conversationEndpoints = {
+export const conversationsApi = {
   getMessages: (path: ConversationPath, chatId: string, page?: MessagePageQuery, options?: RequestOptions) =>
     GET`/${path}/${chatId}/messages`(query(page), options),
   getMessageContext: (

@@ -1,7 +1,7 @@
 import { body, keyed, noRetry, query, type Abortable } from '../requestOptions'
 import { DELETE, GET, POST, PUT } from '../send'
 
-export const friendEndpoints = {
+export const friendsApi = {
   getFriends: (options?: Abortable) => GET`/friends`(options),
   getPendingFriendRequests: (options?: Abortable) => GET`/friends/requests/pending`(options),
   getSentFriendRequests: (options?: Abortable) => GET`/friends/requests/sent`(options),

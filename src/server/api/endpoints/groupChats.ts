@@ -2,7 +2,7 @@ import { body, query, type Abortable, type RequestOptions } from '../requestOpti
 import { DELETE, GET, POST, PUT } from '../send'
 
 /** The chats of a city, and the one of everybody. */
-export const groupChatEndpoints = {
+export const groupChatsApi = {
   getCities: (params?: { limit?: number }, options?: Abortable) =>
     GET`/city-chats/cities`(query(params), options),
   joinCityChat: (city: { cityId: number; cityName: string; region?: string | null }, options?: Abortable) =>

@@ -2,7 +2,7 @@ import { body, query, unshared, type Abortable } from '../requestOptions'
 import { DELETE, GET, POST } from '../send'
 
 /** What helpers can do, what they have earned, and what makes helping easier. */
-export const helperEndpoints = {
+export const helpersApi = {
   /** Who offers help on the map. */
   getAvailableHelpers: (around: object, options?: Abortable) =>
     GET`/users/available-helpers`(query(around), unshared, options),

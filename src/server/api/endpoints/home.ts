@@ -2,7 +2,7 @@ import { query, type Abortable } from '../requestOptions'
 import { GET } from '../send'
 
 /** What goes on in Kivrel: figures, people and news. */
-export const homeEndpoints = {
+export const homeApi = {
   getPublicStats: (options?: Abortable) => GET`/stats/public`(options),
   getOwnStats: (options?: Abortable) => GET`/stats/user`(options),
   getOnlineHelpers: (options?: Abortable) => GET`/users/online-helpers`(options),

@@ -3,7 +3,7 @@ import { POST } from '../send'
 
 const getMultipleLinkPreviews = (urls: string[]) => POST`/utils/link-previews`(body({ urls }))
 
-export const linkPreviewEndpoints = {
+export const linkPreviewsApi = {
   /** The reply with the one preview as its `data`, or null when there is none. */
   getLinkPreview: async (url: string) => {
     const reply = (await getMultipleLinkPreviews([url])) as { data?: unknown }

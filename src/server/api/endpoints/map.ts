@@ -16,7 +16,7 @@ export interface NewMapEvent {
 }
 
 /** What drivers tell each other about the road, and where they find fuel. */
-export const mapEndpoints = {
+export const mapApi = {
   /** Within a radius in kilometres; all of them without a place. */
   getMapEvents: (around: { radius: number; latitude?: number; longitude?: number }, options?: Abortable) =>
     GET`/map-events`(query(around), unshared, options),

@@ -17,7 +17,7 @@ interface PushLocale {
   notification_locale_revision: number
 }
 
-export const notificationEndpoints = {
+export const notificationsApi = {
   getNotifications: (page: Page = {}, options?: Abortable) => GET`/notifications`(query(page), options),
   markNotificationRead: (notificationId: string) => PUT`/notifications/${notificationId}/read`(),
   markRequestNotificationsRead: (requestId: string) => PUT`/notifications/help-request/${requestId}/read`(),

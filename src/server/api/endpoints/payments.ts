@@ -12,7 +12,7 @@ const confirmPaymentAsPayer = (paymentId: string, receiptUrl: string | null = nu
   POST`/payments/${paymentId}/confirm-payer`(body({ receipt_url: receiptUrl }))
 
 /** Money goes from person to person; the service only keeps count of it. */
-export const paymentEndpoints = {
+export const paymentsApi = {
   getUserPayments: (limit = 20, offset = 0, options?: Abortable) =>
     GET`/payments`(query({ limit, offset }), options),
   /** Null while nothing has been paid. */

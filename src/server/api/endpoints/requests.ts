@@ -32,7 +32,7 @@ const position = (fix: ReportedFix) => body(buildLocationPayload(fix))
  * Help requests, from the call for help over the helper's drive to the ratings. What changes by the minute is unshared:
  * an earlier question still under way would answer with the state from before.
  */
-export const requestEndpoints = {
+export const requestsApi = {
   /** What the operators allow in new requests. */
   getRequestConfig: (options?: Abortable) => GET`/app/request-config`(anonymous, uncached, noRetry, options),
   createHelpRequest: (request: NewHelpRequest, options?: Abortable) =>

@@ -38,7 +38,7 @@ const PHOTO_NAMES: Record<string, string> = { 'image/png': 'photo.png', 'image/w
 const photo = (image: Blob) => asFile(image, PHOTO_NAMES[image.type] ?? 'photo.jpg')
 
 /** Cases of assistance with their photos, and letters to the support. */
-export const supportEndpoints = {
+export const supportApi = {
   getAssistanceCases: () => GET`/cases`(query({ limit: 50, offset: 0 }), unshared),
   getAssistanceCase: (caseId: string, options?: Abortable) => GET`/cases/${caseId}`(unshared, options),
   createAssistanceCase: (facts: CaseFacts, idempotencyKey: string) =>

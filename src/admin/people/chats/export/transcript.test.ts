@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { parseAdminMessagePage } from '../chatReplies'
-import { EMPTIED, readTranscript } from './readTranscript'
+import { CHAT_EMPTIED, fetchTranscript } from './fetchTranscript'
 import { transcriptText } from './transcriptText'
 
 const SIZE = 3
@@ -32,7 +32,7 @@ it('misses no message and has none twice, whatever people do in the chat meanwhi
     let chat = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10]
     let lasting = chat
     const coming = [...course]
-    const { messages } = await readTranscript(async page => {
+    const { messages } = await fetchTranscript(async page => {
       const answer = pageOf(chat, page)
       chat = happenings[coming.shift() ?? 'nothing']!(chat)
       lasting = lasting.filter(number => chat.includes(number))
@@ -45,14 +45,16 @@ it('misses no message and has none twice, whatever people do in the chat meanwhi
 })
 
 it('never passes a chat off as exported that was emptied meanwhile', () =>
-  expect(readTranscript(async page => pageOf(page === 1 ? [1, 2, 3, 4] : [], page))).rejects.toThrow(EMPTIED))
+  expect(fetchTranscript(async page => pageOf(page === 1 ? [1, 2, 3, 4] : [], page))).rejects.toThrow(
+    CHAT_EMPTIED,
+  ))
 
 it.each([
   [50, false],
   [51, true],
 ])('reads at most fifty pages: of %i', async (pages, isCut) => {
   const numbers = Array.from({ length: pages * SIZE }, (_, index) => index + 1)
-  const transcript = await readTranscript(async page => pageOf(numbers, page))
+  const transcript = await fetchTranscript(async page => pageOf(numbers, page))
   expect(transcript.isCut).toBe(isCut)
   expect(transcript.messages.map(({ id }) => Number(id))).toEqual(numbers.slice(-50 * SIZE))
 })

@@ -1,6 +1,6 @@
 import { messageText, messageTime, senderName } from '../chatWords'
 import t from './exportTexts'
-import type { Transcript } from './readTranscript'
+import type { Transcript } from './fetchTranscript'
 
 /** Every line after the first, with what ends the one before: programs differ in what they take for a line break. */
 const FURTHER_LINES = /([\n\v\f\r\x85\u2028\u2029])([^\n\v\f\r\x85\u2028\u2029]*)/g

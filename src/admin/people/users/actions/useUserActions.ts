@@ -3,11 +3,11 @@ import { defineContract, object, time } from '@/lib/defineContract'
 import type { PremiumTier } from '@/profile/rewards/premiumRewards'
 import { useToast } from '@/shell/toasts/useToast'
 import { adminRequest } from '../../../frame/adminRequest'
-import type { AdminChanges } from '../../../frame/useAdminChange'
+import type { AdminChanges } from '../../../frame/useAdminChanges'
 import type { AdminUser } from '../adminUser'
 import editorTexts from '../editorTexts'
 import { nameOf, premiumName } from '../userNames'
-import { checkUnchanged, userEndpoint, type UserList } from '../useUsers'
+import { createUnchangedCheck, userEndpoint, type UserList } from '../useUsers'
 import t from './actionsTexts'
 
 /** What the service says of somebody after a change. Only what was asked for confirms it. */
@@ -39,7 +39,7 @@ export function useUserActions(list: UserList, change: AdminChanges) {
         text: t(`dialog.status.${step}Description`, { name: nameOf(user) }),
         action: t(`dialog.status.${step}Confirm`),
         kind: is_active ? 'main' : 'danger',
-        holds: checkUnchanged(user, now => now.is_active),
+        holds: createUnchangedCheck(user, now => now.is_active),
         failed: t('operation.statusFailed'),
         async send() {
           const reply = await adminRequest(`${userEndpoint(user)}/status`, {
@@ -62,7 +62,7 @@ export function useUserActions(list: UserList, change: AdminChanges) {
         title: t('dialog.premium.title'),
         text: t('dialog.premium.description', { name: nameOf(user), status }),
         action: t('dialog.premium.confirm'),
-        holds: checkUnchanged(user, now => now.premium_status),
+        holds: createUnchangedCheck(user, now => now.premium_status),
         failed: t('operation.premiumFailed'),
         async send() {
           const body = { premium_status, premium_status_expires: null }
@@ -90,7 +90,7 @@ export function useUserActions(list: UserList, change: AdminChanges) {
         action: t('dialog.delete.confirm'),
         kind: 'danger',
         typed: { id: 'admin-user-delete-confirmation', prompt, text, hint: t('dialog.delete.hint') },
-        holds: checkUnchanged(user, now => now.email ?? now.full_name),
+        holds: createUnchangedCheck(user, now => now.email ?? now.full_name),
         failed: t('operation.deleteFailed'),
         async send() {
           await adminRequest(userEndpoint(user), { method: 'DELETE' })

@@ -2,7 +2,7 @@ import * as v from 'valibot'
 
 /* The local service checks letters by the same rules. */
 
-export const AUDIENCES = ['all', 'selected', 'single'] as const
+export const LETTER_AUDIENCES = ['all', 'selected', 'single'] as const
 export const SUBJECT_LENGTH = 200
 export const MESSAGE_LENGTH = 10_000
 
@@ -11,7 +11,7 @@ const filled = (length: number) => v.pipe(v.string(), v.trim(), v.nonEmpty(), v.
 /** What goes out to people, exactly. */
 export const Letter = v.pipe(
   v.object({
-    recipients: v.picklist(AUDIENCES),
+    recipients: v.picklist(LETTER_AUDIENCES),
     /** Empty when the letter goes to everybody. */
     userIds: v.array(v.string()),
     subject: filled(SUBJECT_LENGTH),
@@ -23,7 +23,7 @@ export const Letter = v.pipe(
 )
 export type Letter = v.InferOutput<typeof Letter>
 
-export type Words = Pick<Letter, 'subject' | 'message'>
+export type LetterWords = Pick<Letter, 'subject' | 'message'>
 
-export const hasSameWords = (one: Words, other: Words) =>
+export const hasSameWords = (one: LetterWords, other: LetterWords) =>
   one.subject.trim() === other.subject.trim() && one.message.trim() === other.message.trim()

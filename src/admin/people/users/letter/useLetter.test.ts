@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { logger } from '@/server/logger'
-import type { AdminChanges } from '../../../frame/useAdminChange'
+import type { AdminChanges } from '../../../frame/useAdminChanges'
 import { runWithUsers, testUser } from '../testUsers'
 import { useLetter } from './useLetter'
 

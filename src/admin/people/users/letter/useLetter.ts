@@ -5,9 +5,9 @@ import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
 import { adminProfile } from '../../../access/adminSession'
 import { adminRequest } from '../../../frame/adminRequest'
-import { createAttempts, type Attempt } from '../../../frame/createAttempts'
+import { createRetryableAttempts, type Attempt } from '../../../frame/createRetryableAttempts'
 import { isSame } from '../../../frame/isSame'
-import type { AdminChanges } from '../../../frame/useAdminChange'
+import type { AdminChanges } from '../../../frame/useAdminChanges'
 import actionsTexts from '../actions/actionsTexts'
 import type { AdminUser } from '../adminUser'
 import type { UserList } from '../useUsers'
@@ -29,7 +29,7 @@ const Sent = defineContract(
 )
 
 /** Nobody gets the same twice. */
-const attempts = createAttempts('adminLetters', Letter)
+const attempts = createRetryableAttempts('adminLetters', Letter)
 
 /** A letter to one person, to the page of the list that is shown, or to everybody. */
 export function useLetter(list: UserList, change: AdminChanges) {

@@ -6,7 +6,7 @@ import { adminProfile } from '../../../access/adminSession'
 import type { AdminUser } from '../adminUser'
 import { nameOf } from '../userNames'
 import type { UserList } from '../useUsers'
-import { AUDIENCES, Letter, type Words } from './letter'
+import { Letter, LETTER_AUDIENCES, type LetterWords } from './letter'
 import t from './letterTexts'
 
 /** What is being written. It waits for whoever comes back to the same addressee, also after a press that wasn't meant. */
@@ -23,7 +23,7 @@ export function useLetterDraft(list: UserList) {
   const message = field('message')
   const chosen = field('recipients')
   const recipients = computed({
-    get: () => AUDIENCES.find(known => known === chosen.value) ?? (addressee.value ? 'single' : 'all'),
+    get: () => LETTER_AUDIENCES.find(known => known === chosen.value) ?? (addressee.value ? 'single' : 'all'),
     set: audience => (chosen.value = audience),
   })
 
@@ -51,7 +51,7 @@ export function useLetterDraft(list: UserList) {
   })
 
   /** What a template has taken the place of. */
-  const replaced = shallowRef<Words>()
+  const replaced = shallowRef<LetterWords>()
 
   function clear() {
     subject.value = message.value = chosen.value = ''

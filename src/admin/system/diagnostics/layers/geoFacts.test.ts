@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { diagnoseLocation, type LocationProbe } from '@/location/locationDiagnosis'
-import { deviceFacts, layerFacts } from './geoFacts'
+import { deviceSensorFacts, locationLayerFacts } from './geoFacts'
 
 const fix = {
   lat: 54.7,
@@ -19,7 +19,8 @@ const report = (probe: Partial<LocationProbe>) =>
     sensors: { movedAt: null, compass: null },
     ...probe,
   })
-const statuses = (probe: Partial<LocationProbe>) => layerFacts(report(probe)).map(({ status }) => status)
+const statuses = (probe: Partial<LocationProbe>) =>
+  locationLayerFacts(report(probe)).map(({ status }) => status)
 
 it.each<[string, Partial<LocationProbe>, network: string, gps: string, prediction: string, cache: string]>([
   ['a browser that knows its place', {}, 'Не проверялся', 'Место нашёл браузер', 'Неактивен', 'Работает'],
@@ -61,7 +62,7 @@ it.each<[string, Partial<LocationProbe>, network: string, gps: string, predictio
 )
 
 it('tells the figures of each layer, and of the device only what it knows', () => {
-  const [motion, , gps, ip, , prediction, cache] = layerFacts(report({}))
+  const [motion, , gps, ip, , prediction, cache] = locationLayerFacts(report({}))
   expect([motion, gps, ip, prediction, cache].map(layer => layer!.facts)).toEqual([
     { Акселерометр: 'Недоступно' },
     { Источник: 'Спутники или сеть', Точность: '12.3 m', Скорость: 'Недоступно', 'Время ответа': '41 ms' },
@@ -69,7 +70,7 @@ it('tells the figures of each layer, and of the device only what it knows', () =
     { 'Последняя позиция': '90 с назад', 'Прогноз по шагам': 'Нет' },
     { 'Возраст кэша': '2 мин' },
   ])
-  expect(deviceFacts(report({}))).toEqual({
+  expect(deviceSensorFacts(report({}))).toEqual({
     Движение: 'Недоступно',
     Компас: 'Недоступно',
     Шаги: 'Недоступно',

@@ -98,10 +98,10 @@ function describe<Name extends LayerName>(report: LocationDiagnosticsReport, nam
   }
 }
 
-export const layerFacts = (report: LocationDiagnosticsReport) =>
+export const locationLayerFacts = (report: LocationDiagnosticsReport) =>
   (Object.keys(facts) as LayerName[]).map(name => describe(report, name))
 
-export const deviceFacts = ({ device }: LocationDiagnosticsReport): Facts => ({
+export const deviceSensorFacts = ({ device }: LocationDiagnosticsReport): Facts => ({
   [t('movement')]: movement(device.isMoving),
   [t('compass')]: angle(device.heading),
   [t('steps')]: measured(device.stepCount, 0),

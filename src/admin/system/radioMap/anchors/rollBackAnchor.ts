@@ -28,7 +28,7 @@ export async function checkAnchorGone(
 }
 
 /** Takes it out of a list. */
-export function dropAnchor<Anchor extends RadioAnchor>(
+export function removeAnchorFromList<Anchor extends RadioAnchor>(
   { content }: { content: Ref<Anchor[] | null> },
   anchor: RadioAnchor,
 ) {

@@ -11,7 +11,7 @@ import {
   type RadioAnchor,
 } from '../radioAnchors'
 import t from './anchorTexts'
-import { checkAnchorGone, dropAnchor, rollBackAnchor } from './rollBackAnchor'
+import { checkAnchorGone, removeAnchorFromList, rollBackAnchor } from './rollBackAnchor'
 import { useSecondPress } from './useSecondPress'
 
 /** What has become of the last rollback of all. */
@@ -75,7 +75,7 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
       } catch (failure) {
         return { done, isStopped: true, unclear: isUnclear(failure) ? anchor : undefined }
       }
-      dropAnchor(list, anchor)
+      removeAnchorFromList(list, anchor)
       rolledBack(anchor)
     }
     return { done }
@@ -100,7 +100,7 @@ export function useOutliers(rolledBack: (anchor: RadioAnchor) => void) {
     pressAll,
     /** Takes away what was rolled back elsewhere, also from a list that is on its way. */
     remove(anchor: RadioAnchor) {
-      dropAnchor(list, anchor)
+      removeAnchorFromList(list, anchor)
       if (state.value === 'loading' && anchors.value) void list.load()
     },
     isGone: (anchor: RadioAnchor) => checkAnchorGone(list, anchor),

@@ -14,7 +14,7 @@ const ORDER = { suspect: 2000, helper: 1000, user: 0 }
 const SIGNS = { suspect: IconSuspect, helper: IconCar, user: IconUser }
 
 /** How long a marker takes to reach a new position. A driver on the way to help sends the next one about then. */
-export const STEP_MS = 1000
+export const MARKER_MOVE_MS = 1000
 /** A shorter step, in pixels, needs no motion. On a map of the whole town, hundreds of them would make it stutter. */
 const LEAST_STEP = 3
 
@@ -53,7 +53,7 @@ function createPerson(map: LeafletMap, first: OnlineUserPosition, choose: (id: s
       if (!isSameLook) marker.setIcon(marker.getIcon()).setZIndexOffset(ORDER[personKind(now)])
       const from = map.latLngToLayerPoint(marker.getLatLng())
       const step = from.distanceTo(map.latLngToLayerPoint([now.lat, now.lon]))
-      moveMarker(marker, now, { ms: step < LEAST_STEP ? 0 : STEP_MS, even: true })
+      moveMarker(marker, now, { ms: step < LEAST_STEP ? 0 : MARKER_MOVE_MS, even: true })
       const tooltip = marker.getTooltip()
       if (tooltip?.isOpen()) tooltip.update()
     },

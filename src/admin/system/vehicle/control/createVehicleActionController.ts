@@ -1,13 +1,13 @@
 import { codedError } from '@/lib/codedError'
 import { randomKey } from '@/lib/randomKey'
 import { isCapabilityOffered, type CapabilityRegistry } from './capabilityRegistry'
-import { classOfKind, decideOperation } from './operationPolicy'
+import { decideOperation, operationClassByKind } from './operationPolicy'
 import type {
   ActionAuditEntry,
   ActionContext,
   ActionExecution,
+  ActionValues,
   PreparedAction,
-  Values,
   VehicleExecutor,
 } from './vehicleAction'
 
@@ -16,7 +16,7 @@ const STABLE_VOLTAGE = 12.4
 
 interface ActionRequest {
   capabilityId: string
-  arguments?: Values
+  arguments?: ActionValues
   /** Who asks. */
   source?: string
 }
@@ -93,7 +93,7 @@ export function createVehicleActionController({
       capabilityId,
       actionDefinitionId,
       kind,
-      operationClass: classOfKind[kind],
+      operationClass: operationClassByKind[kind],
       arguments: Object.freeze({ ...values }),
       source,
       confirmationPolicy,

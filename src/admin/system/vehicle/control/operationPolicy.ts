@@ -14,7 +14,7 @@ export const OperationClass = {
 } as const
 export type OperationClass = (typeof OperationClass)[keyof typeof OperationClass]
 
-export const classOfKind: Record<CapabilityKind, OperationClass> = {
+export const operationClassByKind: Record<CapabilityKind, OperationClass> = {
   read: OperationClass.READ_STANDARD,
   comfort: OperationClass.ACTION_COMFORT,
   configuration: OperationClass.CONFIGURATION,

@@ -3,27 +3,27 @@ import type { OperationClass } from './operationPolicy'
 
 /* An action in a car, from what is asked for to what has come of it. */
 
-export type Values = Readonly<Record<string, unknown>>
+export type ActionValues = Readonly<Record<string, unknown>>
 
 /** What an action would change, as the car was when it was asked. */
 interface ActionDescription {
   actionDefinitionId: string
-  current: Values
-  proposed: Values
+  current: ActionValues
+  proposed: ActionValues
   /** What it can be put back to; null where nothing can be. */
-  rollback: Values | null
+  rollback: ActionValues | null
 }
 
 /** Carries actions out in a car. */
 export interface VehicleExecutor {
   /** Throws `invalid_arguments` or `unknown_action_definition`. */
-  validateArguments(definitionId: string, given?: unknown): Values
+  validateArguments(definitionId: string, given?: unknown): ActionValues
   readConditions(): Promise<{ stationary: boolean; batteryVoltage: number }>
-  describe(definitionId: string, values: Values): Promise<ActionDescription>
+  describe(definitionId: string, values: ActionValues): Promise<ActionDescription>
   /** Fails when it is stopped before anything has changed. */
-  execute(definitionId: string, values: Values, stop?: AbortSignal): Promise<unknown>
+  execute(definitionId: string, values: ActionValues, stop?: AbortSignal): Promise<unknown>
   /** Whether the car says that it is as it was asked to be. When it is stopped, it says so at once. */
-  readBack(definitionId: string, values: Values, stop?: AbortSignal): Promise<boolean>
+  readBack(definitionId: string, values: ActionValues, stop?: AbortSignal): Promise<boolean>
 }
 
 /** What somebody asserts when they have an action carried out. */
@@ -42,7 +42,7 @@ export interface PreparedAction {
   actionDefinitionId: string
   kind: Capability['kind']
   operationClass: OperationClass
-  arguments: Values
+  arguments: ActionValues
   source: string
   confirmationPolicy: Capability['confirmationPolicy']
   requiresConfirmation: boolean

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
-import { safeStorage } from '@/lib/safeStorage'
+import { createSafeStorage } from '@/lib/safeStorage'
 import { createDiagnosticHistoryStore } from './createDiagnosticHistoryStore'
 import { createSimulatorDiagnosticGateway } from '../createSimulatorDiagnosticGateway'
 
@@ -67,7 +67,7 @@ it.each([
 })
 
 it('stops at no storage that is forbidden', () => {
-  const storage = safeStorage(() => {
+  const storage = createSafeStorage(() => {
     throw new DOMException('The operation is insecure.', 'SecurityError')
   })
   const shut = createDiagnosticHistoryStore({ ownerKey: 'admin:42', storage })

@@ -1,0 +1,25 @@
+import { defineTexts, translate } from '@/lib/texts'
+import type { AssistantPlace } from '../assistant'
+import { assistantProblemTypeLabelKey, type RequestDraftContext } from '../assistantRequestDraftCore'
+
+const t = defineTexts('assistantFirstQuestion', {
+  case: [
+    'Помоги с обращением Kivrel о ДТП или поломке автомобиля: обозначь возможную проблему, безопасный порядок действий и недостающие сведения. Не выдумывай факты.',
+    'Help me with a Kivrel case about an accident or a breakdown: name the possible problem, safe steps in their order, and what is still missing. Don’t make up facts.',
+  ],
+  request: [
+    'Помоги сформулировать описание проблемы в заявке Kivrel, не выдумывая факты и диагноз. При опасности на дороге сначала объясни риск. Доступные категории заявки: {categories}. Текущая категория заявки: {category}. Мои наблюдения об автомобиле: {description}',
+    'Help me to describe the trouble in a Kivrel request without making up facts or a diagnosis. If there is danger on the road, explain the risk first. Kinds of request there are: {categories}. The kind chosen now: {category}. What I have noticed about the car: {description}',
+  ],
+})
+
+const nameType = (type: string) => translate(assistantProblemTypeLabelKey(type) ?? type)
+
+/** What stands in the empty field at first; the person can change it. */
+export function prefilledQuestion(place: AssistantPlace, form: RequestDraftContext | null): string {
+  if (place === 'case') return t('case')
+  if (!form) return ''
+  const { availableProblemTypes, problemType, description } = form
+  const categories = availableProblemTypes.map(nameType).join(', ')
+  return t('request', { categories, category: nameType(problemType), description })
+}
