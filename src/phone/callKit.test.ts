@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { pause } from '@/lib/pause'
 import { createCallKit } from './callKit'
-import type { CallAction } from './callScreen'
+import type { CallScreenEvent } from './callScreen'
 
 const phone = vi.hoisted(() => ({
   isThere: true,
@@ -29,7 +29,7 @@ function listen() {
 }
 
 /** On the phone's own screen. */
-async function touch(action: string, { callId = 'c1', ...told }: Partial<CallAction> = {}) {
+async function touch(action: string, { callId = 'c1', ...told }: Partial<CallScreenEvent> = {}) {
   phone.addListener.mock.lastCall![1]({ action, callId, ...told })
   await vi.advanceTimersByTimeAsync(0)
 }

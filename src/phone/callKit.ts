@@ -7,9 +7,9 @@ import {
   callScreen as plugin,
   hasCallScreen,
   type ActiveCall,
-  type CallAction,
   type CallKitReply,
   type CallNews,
+  type CallScreenEvent,
   type OutgoingCall,
   type PhoneCall,
   type ReportIncomingCallReply,
@@ -141,7 +141,7 @@ export function createCallKit() {
     setCurrent(null)
   }
 
-  async function handleCallAction({ action, reason, ...told }: CallAction) {
+  async function handleCallAction({ action, reason, ...told }: CallScreenEvent) {
     const call = { ...told, callId: told.callId ?? '' }
     const { callId } = call
     if (action === 'INCOMING_CALL') return emitOrKeep('incoming', call)
@@ -169,7 +169,7 @@ export function createCallKit() {
   }
 
   /** One after the other: an answer and a refusal of the same call never mix. */
-  const enqueueCallAction = (action: CallAction) => inTurn(() => handleCallAction(action))
+  const enqueueCallAction = (action: CallScreenEvent) => inTurn(() => handleCallAction(action))
 
   const init = singleFlight(async () => {
     if (isInitialized || !isNative) return

@@ -46,7 +46,7 @@ export interface CallNews extends PhoneCall {
   reason?: string
 }
 
-export interface CallAction extends CallNews {
+export interface CallScreenEvent extends CallNews {
   action: string
 }
 
@@ -55,8 +55,8 @@ interface ByCallId {
 }
 
 interface CallKitPlugin {
-  addListener(name: 'callAction', hear: (action: CallAction) => void): Promise<unknown>
-  getPendingCallAction(): Promise<CallAction & { hasPending: boolean }>
+  addListener(name: 'callAction', hear: (action: CallScreenEvent) => void): Promise<unknown>
+  getPendingCallAction(): Promise<CallScreenEvent & { hasPending: boolean }>
   reportIncomingCall(call: PhoneCall): Promise<Partial<ReportIncomingCallReply>>
   startCall(call: OutgoingCall): Promise<CallKitReply>
   startActiveCall(call: ActiveCall): Promise<CallKitReply>

@@ -9,7 +9,7 @@ import {
 import { useAuthStore } from '@/server/auth/authStore'
 import { withAuthStorageLock } from '@/server/auth/withAuthStorageLock'
 import { logger } from '@/server/logger'
-import { createValidationError } from '../useAccountForm'
+import { createValidationError } from '../useAccountFormSubmission'
 
 /** Deletes the account of whoever is signed in. Once begun, it goes on without its screen. */
 export function useAccountDeletion() {

@@ -1,5 +1,5 @@
 import { defineErrors } from '@/accounts/defineErrors'
-import { createValidationError } from '@/accounts/useAccountForm'
+import { createValidationError } from '@/accounts/useAccountFormSubmission'
 import { statusOf } from '@/server/api/requestErrors'
 import { asRecord } from '@/lib/unknown'
 import { ADMIN_LOGIN_CONTRACT_INVALID } from './signInContract'

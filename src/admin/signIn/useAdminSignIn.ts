@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { useRoute } from 'vue-router'
-import { useAccountForm } from '@/accounts/useAccountForm'
+import { useAccountFormSubmission } from '@/accounts/useAccountFormSubmission'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { adminLandingPath, resolveAdminPath } from '../access/adminAccess'
@@ -12,7 +12,7 @@ import { adminLoginErrorMessage, mistake, readSecondFactorRefusal } from './sign
 /** Signs an administrator in, with a second factor once the service asks for it. */
 export function useAdminSignIn() {
   const route = useRoute()
-  const sending = useAccountForm(adminLoginErrorMessage)
+  const sending = useAccountFormSubmission(adminLoginErrorMessage)
   const given = reactive({ username: '', password: '', code: '' })
   const factor = ref<SecondFactor | null>(null)
 

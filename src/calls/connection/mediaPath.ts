@@ -3,7 +3,7 @@ import { pause } from '@/lib/pause'
 import { singleFlight } from '@/lib/singleFlight'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import type { Call } from '../call'
-import { loseCall } from '../setup/outcome'
+import { endLostCall } from '../setup/outcome'
 import { ensureSocketConnected } from './ensureSocketConnected'
 
 /** How long a lost way may take to come back, and how long one that the browser has given up. */
@@ -19,7 +19,7 @@ export function keepConnected(call: Call, peer: RTCPeerConnection) {
   let deadline = Infinity
   let ending: ReturnType<typeof setTimeout>
 
-  const terminateDisconnectedCall = () => isConnected(peer) || loseCall(call, 'error')
+  const terminateDisconnectedCall = () => isConnected(peer) || endLostCall(call, 'error')
 
   /** Never later than was said before: a way that comes and goes gives no new time. */
   function endWithin(ms: number) {

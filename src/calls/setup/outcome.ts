@@ -13,7 +13,7 @@ import type { EndReason } from './endCallOnService'
 const RINGS_WITHIN_MS = 60_000
 
 /** Ends a call whose line or other side has gone. Who still waits to hear somebody is told that nobody comes. */
-export function loseCall(call: Call, reason?: EndReason) {
+export function endLostCall(call: Call, reason?: EndReason) {
   const { callStatus, isOffered } = call.state
   const isAwaited = !call.isOver && callStatus === 'connecting' && !isOffered
   call.end(reason)
@@ -24,7 +24,7 @@ export function loseCall(call: Call, reason?: EndReason) {
 export async function handleCallEnd(call: Call, likely: 'rejected' | 'missed' | 'notConnected') {
   const { callStatus, callType, remoteParty } = call.state
   const rings = !call.isOver && callStatus === 'ringing'
-  loseCall(call)
+  endLostCall(call)
   if (!rings) return
   const reason = (await findReason(call.callId)) ?? likely
   // Not by a press here: the person calls from another window, or had no line for too long.
@@ -64,7 +64,7 @@ function createInitialConnectionWatchdog({ call, timeoutMs = 40_000, onTimeout }
 }
 
 export const limitConnecting = (call: Call) =>
-  createInitialConnectionWatchdog({ call, onTimeout: () => loseCall(call, 'error') })
+  createInitialConnectionWatchdog({ call, onTimeout: () => endLostCall(call, 'error') })
 
 /** Somebody has answered: the other person, or the same one in another window. */
 export function handleCallAcceptance(call: Call) {

@@ -1,7 +1,7 @@
 import { effectScope, shallowRef } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { useToast } from '@/shell/toasts/useToast'
-import { startRecording, type FinishedRecording } from '../voice/recording'
+import { recordStream, type FinishedRecording } from '../voice/recording'
 import firefoxFilm from './recordedByFirefox.webm?inline'
 import type { useCamera } from './useCamera'
 import { useVideoRecorder } from './useVideoRecorder'
@@ -17,7 +17,7 @@ async function film(taken: Promise<FinishedRecording | null>) {
   const camera = { stream: shallowRef({}), open: vi.fn(), close: vi.fn() }
   let stop = () => {}
   const finished = new Promise<FinishedRecording | null>(resolve => (stop = () => resolve(taken)))
-  vi.mocked(startRecording).mockReturnValue({ seconds: () => 0, finished, stop, cancel: stop })
+  vi.mocked(recordStream).mockReturnValue({ seconds: () => 0, finished, stop, cancel: stop })
   const {
     film,
     phase,
@@ -46,7 +46,7 @@ it('says so when nothing could be recorded, and shows the camera again', async (
 it('records with sound, writes the index, and counts no film as longer than the longest', async () => {
   const blob = new Blob([await (await fetch(firefoxFilm)).arrayBuffer()], { type: 'video/webm' })
   const { film: taken } = await film(Promise.resolve({ blob, duration: 301 }))
-  expect(vi.mocked(startRecording).mock.lastCall![1]).toBe('video/webm;codecs=vp8,opus')
+  expect(vi.mocked(recordStream).mock.lastCall![1]).toBe('video/webm;codecs=vp8,opus')
   expect(taken.value).toMatchObject({ duration: 300 })
   expect(taken.value!.blob).not.toBe(blob)
 })

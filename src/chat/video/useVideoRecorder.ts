@@ -4,7 +4,7 @@ import { chooseFiles } from '@/phone/chooseFiles'
 import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
-import { findRecordableFormat, startRecording, type FinishedRecording } from '../voice/recording'
+import { findRecordableFormat, recordStream, type FinishedRecording } from '../voice/recording'
 import { probeVideoMetadata } from './probeVideoMetadata'
 import type { useCamera } from './useCamera'
 import t from './videoTexts'
@@ -29,7 +29,7 @@ export function useVideoRecorder(camera: ReturnType<typeof useCamera>, maxDurati
   const phase = ref<'idle' | 'recording' | 'stopping' | 'reading'>('idle')
   const reading = useLatest()
   protectDraft(() => phase.value !== 'idle' || film.value !== null)
-  let take: ReturnType<typeof startRecording> | undefined
+  let take: ReturnType<typeof recordStream> | undefined
 
   function review(recording: FinishedRecording) {
     drop()
@@ -43,9 +43,9 @@ export function useVideoRecorder(camera: ReturnType<typeof useCamera>, maxDurati
 
   async function record() {
     if (!camera.stream.value) return
-    let own: ReturnType<typeof startRecording>
+    let own: ReturnType<typeof recordStream>
     try {
-      own = take = startRecording(camera.stream.value, findRecordableFormat(FORMATS) ?? '', SLICE_MS)
+      own = take = recordStream(camera.stream.value, findRecordableFormat(FORMATS) ?? '', SLICE_MS)
     } catch (error) {
       return void explain(error)
     }

@@ -25,7 +25,7 @@ export const findRecordableFormat = (formats: string[]) =>
   formats.find(format => MediaRecorder.isTypeSupported(format))
 
 /** Records what the microphone hears or a camera sees, until it is stopped, the device goes away or somebody calls. */
-export function startRecording(
+export function recordStream(
   source: MediaStream,
   mimeType = chooseFormat(),
   /** For what is too large to be kept in one piece until the end. */

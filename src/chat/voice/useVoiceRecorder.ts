@@ -4,7 +4,7 @@ import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
 import { pausePlayingMedia } from '../media/takeSound'
 import { createLoudnessMeter } from './createLoudnessMeter'
-import { closeStream, openMicrophone, startRecording, type FinishedRecording } from './recording'
+import { closeStream, openMicrophone, recordStream, type FinishedRecording } from './recording'
 
 interface VoiceRecorderOptions {
   onSend: (recording: FinishedRecording) => void
@@ -12,7 +12,7 @@ interface VoiceRecorderOptions {
   onError: (error: unknown) => void
 }
 
-type Take = ReturnType<typeof startRecording>
+type Take = ReturnType<typeof recordStream>
 
 /** As many as the widest field has room for. */
 const BARS = 180
@@ -36,7 +36,7 @@ export function useVoiceRecorder({ onSend, onError }: VoiceRecorderOptions) {
     let microphone: MediaStream | undefined
     try {
       microphone = await openMicrophone()
-      if (run.current) void follow((take = startRecording(microphone)), microphone)
+      if (run.current) void follow((take = recordStream(microphone)), microphone)
       else closeStream(microphone)
       return true
     } catch (error) {

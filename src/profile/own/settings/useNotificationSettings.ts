@@ -6,7 +6,7 @@ import { readPlatformSnapshot, webPushSupport } from '@/shell/applePlatform'
 import { useToast } from '@/shell/toasts/useToast'
 import t from './settingsTexts'
 import { useSettingChange } from './useSettingChange'
-import { useDeviceNotifications } from './useDeviceNotifications'
+import { useDeviceNotificationPrompt } from './useDeviceNotificationPrompt'
 
 type NotificationField =
   'notify_new_requests' | 'notify_messages' | 'notify_email_digest' | 'email_digest_locale' | 'notify_sound'
@@ -19,7 +19,7 @@ export function useNotificationSettings() {
   const settings = useOwnSettings()
   const save = useSettingChange(() => t('notify.saveFailedBody'))
   const toast = useToast()
-  const { devicePushPrompt, enableDeviceNotifications } = useDeviceNotifications()
+  const { devicePushPrompt, enableDeviceNotifications } = useDeviceNotificationPrompt()
 
   function change<Field extends NotificationField>(field: Field, value: User[Field]) {
     if (value === true && PUSHED.includes(field)) void allowPushes()

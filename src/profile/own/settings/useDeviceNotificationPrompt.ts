@@ -38,7 +38,7 @@ async function lookAgain() {
 }
 
 /** Notifications on this device: what to tell or to ask about them, and the way to have them. */
-export function useDeviceNotifications() {
+export function useDeviceNotificationPrompt() {
   devicePushPrompt.value = read()
   // The browser's question would vanish with the page, and after a few times never come again.
   protectDraft(() => devicePushBusy.value)

@@ -32,7 +32,10 @@ function goToNextField(event: KeyboardEvent) {
  * closes. The last failure is kept itself, not its text, which follows the language. `submit` opens the route that its
  * work returns, if any. `fields` names the field at fault for each refusal code.
  */
-export function useAccountForm(describe: (failure: unknown) => string, fields: Record<string, string> = {}) {
+export function useAccountFormSubmission(
+  describe: (failure: unknown) => string,
+  fields: Record<string, string> = {},
+) {
   const router = useRouter()
   const form = useTemplateRef<HTMLFormElement>('form')
   watch(form, element => {

@@ -9,7 +9,7 @@ import { LevelUp, readHelperProgress } from './progressContract'
 const NOTICE_MS = 5000
 
 /** The progress of a helper, by default of whoever is signed in, and the news of a new level. */
-export function useHelperProgress(getUserId: () => string | null) {
+export function useHelperLevelProgress(getUserId: () => string | null) {
   const {
     content: progress,
     state,
