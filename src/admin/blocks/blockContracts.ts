@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { defineContract, object, wholeNumber } from '@/lib/defineContract'
 import { color, DashboardBlock, link, place, text } from './dashboardBlocks'
 
-/** What operators read and write of the blocks. */
+/* What operators read and write of the blocks. */
 
 export const DASHBOARD_BLOCK_TYPES = ['ad', 'tip', 'partner'] as const
 export type DashboardBlockType = (typeof DASHBOARD_BLOCK_TYPES)[number]

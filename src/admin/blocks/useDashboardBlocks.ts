@@ -60,9 +60,9 @@ export function useDashboardBlocks() {
     const block = draft.value!.record
     await drafts.save(change, {
       async holds() {
-        if (!block || (await list.isStill(block))) return true
+        if (!block || (await list.isUnchanged(block))) return true
         // An earlier attempt whose reply was lost has changed it.
-        return list.isStill(parse(DashboardBlock, { ...block, ...body }))
+        return list.isUnchanged(parse(DashboardBlock, { ...block, ...body }))
       },
       outdated: t('editor.stale'),
       failed: failed(t('operation.saveFailed')),
@@ -79,7 +79,7 @@ export function useDashboardBlocks() {
   const toggle = (block: DashboardBlock) =>
     change.make({
       about: block.id,
-      holds: () => list.isStill(block),
+      holds: () => list.isUnchanged(block),
       failed: failed(t('operation.toggleFailed')),
       unclear,
       async send() {
@@ -104,7 +104,7 @@ export function useDashboardBlocks() {
         text: block.title,
         hint: t('dialog.typeHint'),
       },
-      holds: () => list.isStill(block),
+      holds: () => list.isUnchanged(block),
       failed: failed(t('operation.deleteFailed')),
       unclear,
       async send() {

@@ -7,7 +7,6 @@ import { useMaxChannel } from './useMaxChannel'
 
 export const CHANNEL_TABS = ['overview', 'telegram', 'vk', 'max', 'instagram'] as const
 export type ChannelTab = (typeof CHANNEL_TABS)[number]
-/** Those whose connection the service watches. */
 export const MONITORED_CHANNELS = ['telegram', 'vk', 'max'] as const
 
 /** Where news go, by which rules, and whether they arrive there. */

@@ -44,7 +44,7 @@ const TOOLS = [
   },
 ] as const
 
-/** What an administrator may open; groups in which nothing is fall away. */
+/** The tools that this administrator may open, without empty groups. */
 export const dashboardToolsFor = (admin: AdminProfile | null) =>
   TOOLS.map(({ group, tools }) => ({
     title: t(`group.${group}`),

@@ -2,7 +2,6 @@ import IconFine from '~icons/ph/check-circle-fill'
 import IconUnknown from '~icons/ph/hourglass'
 import IconWrong from '~icons/ph/warning-circle-fill'
 
-/** How each level looks. */
 export const conditionLooks = {
   ok: { tone: 'success', icon: IconFine },
   warning: { tone: 'warning', icon: IconWrong },

@@ -11,5 +11,5 @@ export function truncateText(text: string): string {
   return letters.length > LONGEST ? `${letters.slice(0, LONGEST - 3).join('')}…` : text
 }
 
-/** What people call themselves, fit for a line with words of ours and for a row among others. */
+/** What people have typed, such as their name, fit for a line with words of ours and for a row among others. */
 export const truncateUserText = (name: string) => truncateText(withoutBidiControls(name).trim())

@@ -72,13 +72,13 @@ it('asks the service whether a record is still the same, whatever has become of 
   const { all, fetch, list, shown } = open('anna', 'igor', 'olga')
   await shown()
   const igor = list.find('igor')!
-  expect(await list.isStill(igor)).toBe(true)
+  expect(await list.isUnchanged(igor)).toBe(true)
   all.unshift({ id: 'pavel', seen: 0 })
-  expect(await list.isStill(igor), 'moved to the next page').toBe(true)
+  expect(await list.isUnchanged(igor), 'moved to the next page').toBe(true)
   all.shift()
   all[1]!.seen = 1
-  expect(await list.isStill(igor)).toBe(false)
-  expect(await list.isStill(igor, ({ id }) => id)).toBe(true)
+  expect(await list.isUnchanged(igor)).toBe(false)
+  expect(await list.isUnchanged(igor, ({ id }) => id)).toBe(true)
   fetch.mockRejectedValueOnce(new TypeError())
-  await expect(list.isStill(igor), 'not known').rejects.toThrow()
+  await expect(list.isUnchanged(igor), 'not known').rejects.toThrow()
 })

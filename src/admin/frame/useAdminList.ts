@@ -89,7 +89,7 @@ export function useAdminList<Row extends { id: string | number }, More extends o
      * Asks the service whether a record is still what was shown here, or only the part of it that matters. One that has
      * left the page may just have moved on: if it is gone, the service refuses the change.
      */
-    async isStill(row: Row, part: (row: Row) => unknown = row => row) {
+    async isUnchanged(row: Row, part: (row: Row) => unknown = row => row) {
       const { rows } = await fetch(asked.value, new AbortController().signal)
       const now = rows.find(({ id }) => id === row.id)
       return !now || isSame(part(now), part(row))

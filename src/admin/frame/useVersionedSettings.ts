@@ -4,7 +4,7 @@ import { useSending } from '@/shell/loading/useSending'
 import { errorCodeOf, isUnclear } from './adminFailures'
 import { adminRequest } from './adminRequest'
 
-interface Revised<Value> {
+interface VersionedSettings<Value> {
   path: string
   parse(reply: unknown): Value
   /** Fills the form with what holds now. */
@@ -25,39 +25,39 @@ interface Revised<Value> {
  * After a lost reply they are loaded again, to see whether they were saved: otherwise the next try would be refused
  * because of the first, as if somebody else had changed them.
  */
-export function useVersionedSettings<Value>(matter: Revised<Value>) {
+export function useVersionedSettings<Value>(settings: VersionedSettings<Value>) {
   const held = shallowRef<Value>()
   const isSaved = ref(false)
   let isUnanswered = false
   const { send, onItsWay, error } = useSending(
     (run, step: (run: Run) => Promise<unknown>) => step(run),
-    () => matter.words('failed'),
+    () => settings.words('failed'),
     (failure, fallback) =>
-      errorCodeOf(failure) === matter.conflictCode ? matter.words('conflict') : fallback,
+      errorCodeOf(failure) === settings.conflictCode ? settings.words('conflict') : fallback,
   )
 
-  const isDirty = computed(() => held.value !== undefined && matter.differs(held.value))
+  const isDirty = computed(() => held.value !== undefined && settings.differs(held.value))
   watch(isDirty, dirty => dirty && (isSaved.value = false))
 
   const ask = async ({ signal }: Run, options?: { method: 'PUT'; body: object }) =>
-    matter.parse(await adminRequest(matter.path, { ...options, signal, seconds: 30 }))
+    settings.parse(await adminRequest(settings.path, { ...options, signal, seconds: 30 }))
   function take(now: Value) {
     held.value = now
-    matter.fill(now)
+    settings.fill(now)
   }
 
   async function load(run: Run) {
     isSaved.value = false
     take(await ask(run))
-    matter.restore?.()
+    settings.restore?.()
   }
   async function save(run: Run) {
-    const body = matter.change(held.value!)
+    const body = settings.change(held.value!)
     const now = await ask(run, { method: 'PUT', body }).catch(async (failure: unknown) => {
       isUnanswered ||= isUnclear(failure)
       if (!isUnanswered) throw failure
       const now = await ask(run)
-      if (matter.differs(now)) throw failure
+      if (settings.differs(now)) throw failure
       return now
     })
     isUnanswered = false

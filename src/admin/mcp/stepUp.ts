@@ -8,9 +8,8 @@ export interface StepUpCredentials {
 
 export const emptyStepUp = (): StepUpCredentials => ({ password: '', code: '' })
 
-/** What a form still lacks, by the names of its texts. */
-export const trueKeys = <Name extends string>(isMissing: Record<Name, boolean>) =>
-  (Object.keys(isMissing) as Name[]).filter(name => isMissing[name])
+export const trueKeys = <Name extends string>(flags: Record<Name, boolean>) =>
+  (Object.keys(flags) as Name[]).filter(name => flags[name])
 
 export const missingInStepUp = ({ password, code }: StepUpCredentials) =>
   trueKeys({

@@ -19,7 +19,6 @@ import t from './mcpTexts'
 /** Where agents find the service, unless its configuration names another place. */
 export const ownMcpEndpoint = () => `${getApiOrigin()}/mcp`
 
-/** Whatever an agent can be allowed. */
 export const grantableScopes = ({ capabilities }: McpCatalog) =>
   new Set(capabilities.map(({ value }) => value))
 

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import type { ProblemType } from '@/shell/problemNames'
 
-/** The rules that operators give the service, which checks them by the same schema. */
+/* The rules that operators give the service, which checks them by the same schema. */
 
 /** Each kind of trouble keeps its sign; only its name can change. */
 export const PROBLEM_SIGNS = {

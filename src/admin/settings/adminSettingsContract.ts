@@ -4,7 +4,7 @@ import { defineErrorKeys } from '../frame/adminFailures'
 import { isSame } from '../frame/isSame'
 import { AdminRules, RULE_RANGES, ruleSchemas, type AdminRuleName } from './adminRules'
 
-/** How the service tells its settings, and how they are changed: by the rules that differ, for a version of all of them. */
+/* How the service tells its settings, and how they are changed: by the rules that differ, for a version of all of them. */
 
 const version = v.pipe(v.string(), v.regex(/^[\da-f]{64}$/))
 

@@ -1,6 +1,6 @@
 import type { ProblemType } from '@/shell/problemNames'
 
-/** The settings as the service tells them. */
+/* The settings as the service tells them. */
 
 export const VERSION = 'a'.repeat(64)
 export const NEXT_VERSION = 'b'.repeat(64)

@@ -10,12 +10,12 @@ import { ArticleReplyContract, type AdminArticle } from '../adminArticle'
 import type { PublishingState } from '../publishing/usePublishing'
 import { fetchArticlePage, type ArticleList } from '../useArticles'
 import {
-  ArticleForm,
   articleBody,
+  ArticleForm,
+  charactersOverLimit,
   formOf,
   LONGEST_MEDIA_URL,
   MOST_MEDIA,
-  charactersOverLimit,
 } from './articleForm'
 import t from './editorTexts'
 import { keepDraft, readKeptDraft, type ArticleDraft } from './keptDraft'
@@ -96,7 +96,7 @@ export function useArticleEditor(list: ArticleList, publishing: PublishingState)
   }
 
   /** Whether nobody else has changed it meanwhile. Whoever has been told so and saves again replaces that. */
-  async function isStill(current: ArticleDraft) {
+  async function isUnchanged(current: ArticleDraft) {
     const now = current.id && (await list.lookUp(current.id))
     // The service refuses what is being deleted, and says so.
     if (!now || now.deletion_requested_at) return true
@@ -143,7 +143,7 @@ export function useArticleEditor(list: ArticleList, publishing: PublishingState)
       failed,
       unclear: t('editor.unclear'),
       tell,
-      holds: () => isStill(current),
+      holds: () => isUnchanged(current),
       outdated: t('editor.outdated'),
       async send() {
         const { status } = await send(current)

@@ -10,8 +10,8 @@ import type { AdminArticle } from '../adminArticle'
 import type { ArticleList } from '../useArticles'
 import {
   deliveryReviewBody,
-  readReviewReply,
   readDeliveriesToReview,
+  readReviewReply,
   type DeliveryReviewForm,
   type PublicationReview,
 } from './publicationReviews'

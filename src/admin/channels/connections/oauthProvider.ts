@@ -12,7 +12,7 @@ export interface Connection {
   mode?: 'oauth' | 'environment'
 }
 
-/** An account that administrators connect by signing in at its channel; all in which one channel differs from another. */
+/** A channel at which administrators sign in to connect an account: all in which one differs from another. */
 export interface OAuthProvider {
   name: 'instagram' | 'vk'
   t: typeof instagramTexts | typeof vkTexts

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { AdminArticle } from '../../articles/adminArticle'
 import { parse } from 'valibot'
-import { initialForm, previewFormMistake, preparationOf, type PreviewForm } from './previewForm'
+import { initialForm, preparationOf, previewFormMistake, type PreviewForm } from './previewForm'
 
 const article = parse(AdminArticle, {
   id: 1,

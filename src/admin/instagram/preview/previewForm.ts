@@ -3,7 +3,6 @@ import { articleImageUrls, articleVideoUrls, stripProjectMarker } from '../../ar
 import type { InstagramKind } from '../adminInstagramPublicationContract'
 import { captionLength, LONGEST_CAPTION } from './instagramPreviewContract'
 
-/** The names of the kinds, as keys of their texts. */
 export const kindNameKeys = {
   IMAGE: 'preview.image',
   CAROUSEL: 'preview.carousel',

@@ -1,6 +1,6 @@
 import { settings } from '@/settings'
 
-/** An id or a hash that ends with these digits. */
+/** An id that ends with these digits. */
 export const testUuid = (digits: string | number) =>
   `00000000-0000-4000-8000-${String(digits).padStart(12, '0')}`
 const hashOf = (digits: string | number) => String(digits).padStart(64, '0')

@@ -8,7 +8,7 @@ import { errorCodeOf, isUnclear } from '../../frame/adminFailures'
 import type { InstagramDeliveryStatus } from '../adminInstagramPublicationContract'
 import { createPreviewApi } from './createPreviewApi'
 import type { InstagramApprovalStatus, InstagramPreparedPreview } from './instagramPreviewContract'
-import { canOnlyClose, possibleChanges } from './previewCourse'
+import { canOnlyClose, possibleChanges } from './possibleChanges'
 import { refusalOf } from './previewRefusals'
 import t from './previewTexts'
 import { useSeenMedia } from './useSeenMedia'
@@ -37,7 +37,7 @@ export function useInstagramPreview(
   const now = useNow(1000)
 
   const approved = computed(() => status.value?.approved ?? null)
-  const course = computed(() => possibleChanges(article(), status.value, reported.value))
+  const changes = computed(() => possibleChanges(article(), status.value, reported.value))
 
   function show(preview?: InstagramPreparedPreview) {
     prepared.value = preview
@@ -93,14 +93,13 @@ export function useInstagramPreview(
     isUncertain,
     isReviewed,
     isExpired: computed(() => now.value >= (prepared.value?.preview.expiresAt ?? Infinity)),
-    isLocked: computed(() => course.value.isLocked),
-    correctable: computed(() => course.value.correctable),
+    isLocked: computed(() => changes.value.isLocked),
+    correctable: computed(() => changes.value.correctable),
     /** Only a look at what the service knows leads on. */
     needsCheck: computed(
       () => !status.value || isUncertain.value || Boolean(prepared.value && media.hasFailed.value),
     ),
-    /** Nothing is left to do here. */
-    isOver: computed(() => canOnlyClose(course.value, prepared.value?.preview)),
+    canOnlyClose: computed(() => canOnlyClose(changes.value, prepared.value?.preview)),
     isSending,
     isChecking: computed(() => onItsWay.value === check),
     isApproving: computed(() => onItsWay.value === approve),

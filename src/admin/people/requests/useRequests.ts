@@ -9,7 +9,7 @@ import { isSame } from '../../frame/isSame'
 import { useAdminChanges } from '../../frame/useAdminChanges'
 import { useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
-import { choiceFilter, pageFilter, useFilters, textFilter } from '../../frame/useFilters'
+import { choiceFilter, pageFilter, textFilter, useFilters } from '../../frame/useFilters'
 import { fetchRequests, type AdminHelpRequest } from '../adminHelpRequest'
 import { shortId } from '../../frame/inShort'
 import {
@@ -32,7 +32,7 @@ const Filters = v.object({
 })
 
 /** The newest that the service knows of it: somebody's step may have taken it out of the filtered list. */
-async function askForRequest(id: string) {
+async function fetchRequest(id: string) {
   const { rows } = await fetchRequests({ page: 1, search: id })
   return rows.find(request => request.id === id)
 }
@@ -76,7 +76,7 @@ export function useRequests() {
     let now: AdminHelpRequest | undefined
     await drafts.save(change, {
       async holds() {
-        now = await askForRequest(request.id)
+        now = await fetchRequest(request.id)
         // An earlier attempt whose reply was lost may have changed it.
         const expected = [request, { ...request, ...changes }].map(changed)
         return !now || expected.some(values => isSame(values, changed(now!)))
@@ -110,7 +110,7 @@ export function useRequests() {
         text: request.id,
         hint: t('dialog.deleteTypeHint'),
       },
-      holds: async () => [undefined, request.status].includes((await askForRequest(request.id))?.status),
+      holds: async () => [undefined, request.status].includes((await fetchRequest(request.id))?.status),
       failed: failed(t('operation.deleteFailed')),
       unclear,
       async send() {

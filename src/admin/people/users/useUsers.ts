@@ -60,7 +60,7 @@ export async function fetchUser(id: string) {
   return rows.find(user => user.id === id)
 }
 
-/** Whether nobody else has changed it meanwhile. The service itself refuses to change who is gone. */
+/** For `holds`: whether nobody else has changed this part meanwhile. The service itself refuses to change who is gone. */
 export const createUnchangedCheck = (user: AdminUser, part: (user: AdminUser) => unknown) => async () => {
   const now = await fetchUser(user.id)
   return !now || isSame(part(now), part(user))

@@ -72,9 +72,9 @@ export function useAdministrators() {
     if (!body) return
     await drafts.save(change, {
       async holds() {
-        if (!account || (await list.isStill(account, written))) return true
+        if (!account || (await list.isUnchanged(account, written))) return true
         // An earlier attempt whose reply was lost has changed it.
-        return list.isStill({ ...account, ...body }, written)
+        return list.isUnchanged({ ...account, ...body }, written)
       },
       outdated: t('editor.stale'),
       failed: refusal(t('operation.saveFailed')),
@@ -98,7 +98,7 @@ export function useAdministrators() {
       action: t('dialog.delete.confirm'),
       busyText: t('dialog.delete.pending'),
       kind: 'danger',
-      holds: () => list.isStill(account, ({ role }) => role),
+      holds: () => list.isUnchanged(account, ({ role }) => role),
       failed: refusal(t('operation.deleteFailed')),
       unclear: t('operation.unclear'),
       async send() {

@@ -55,7 +55,7 @@ export function useFinance() {
       tone: 'warning',
       returnFocusId: PENDING_SETTLEMENTS_ID,
       lacks: () => !normalizeExternalReference(form.reference) && t('dialog.referenceInvalid'),
-      holds: () => list.isStill(settlement, ({ amount, canReconcile }) => [amount, canReconcile]),
+      holds: () => list.isUnchanged(settlement, ({ amount, canReconcile }) => [amount, canReconcile]),
       failed(failure) {
         // It is recorded already, or gone: from now on the number is there only to be copied.
         if ([404, 409].includes(statusOf(failure))) forget()

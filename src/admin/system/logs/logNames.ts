@@ -1,7 +1,6 @@
 import { LOG_CATEGORIES } from './logCategories'
 import t from './logTexts'
 
-/** What the log can be narrowed down to. */
 export const CATEGORY_FILTERS = ['all', ...LOG_CATEGORIES] as const
 export const LEVEL_FILTERS = ['all', 'ERROR', 'WARN', 'INFO', 'DEBUG', 'UNKNOWN'] as const
 

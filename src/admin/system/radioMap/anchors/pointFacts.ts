@@ -38,7 +38,7 @@ export function pointFacts(point: MapPoint): Record<string, string> {
   return { ...own, [t('field.coordinates')]: formatCoordinates(point) }
 }
 
-const userLevels = {
+const personLooks = {
   suspect: conditionLooks.critical,
   helper: { tone: 'warning', icon: IconHelper },
   user: conditionLooks.ok,
@@ -47,7 +47,7 @@ const userLevels = {
 export function pointStatus(point: MapPoint) {
   if (point.type === 'user') {
     const kind = personKind(point)
-    return { ...userLevels[kind], text: t(`value.${kind}`) }
+    return { ...personLooks[kind], text: t(`value.${kind}`) }
   }
   return point.isVerified
     ? { ...conditionLooks.ok, text: t('value.verified') }

@@ -27,7 +27,6 @@ export async function checkAnchorGone(
   return wasListed && state.value === 'ready' && !isListed()
 }
 
-/** Takes it out of a list. */
 export function removeAnchorFromList<Anchor extends RadioAnchor>(
   { content }: { content: Ref<Anchor[] | null> },
   anchor: RadioAnchor,

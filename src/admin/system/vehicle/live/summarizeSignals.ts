@@ -1,7 +1,7 @@
 import type { LiveSignal, LiveSnapshot } from '../diagnosticGateway'
 import { formatFigure } from '@/ui/formatFigure'
 
-interface ReadSignal extends LiveSignal {
+interface SignalSummary extends LiveSignal {
   /** All that is in sight, the oldest first. */
   values: number[]
   shown: string
@@ -10,7 +10,7 @@ interface ReadSignal extends LiveSignal {
 }
 
 /** The newest value of each signal, and how it has moved. */
-export function summarizeSignals(snapshots: readonly LiveSnapshot[]): ReadSignal[] {
+export function summarizeSignals(snapshots: readonly LiveSnapshot[]): SignalSummary[] {
   const latest = snapshots.at(-1)?.signals ?? []
   return latest.map(signal => {
     const values = snapshots.flatMap(({ signals }) =>

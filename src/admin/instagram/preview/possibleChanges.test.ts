@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { AdminArticle } from '../../articles/adminArticle'
 import type { InstagramDeliveryStatus } from '../adminInstagramPublicationContract'
 import { parseInstagramApprovalStatus } from './instagramPreviewContract'
-import { canOnlyClose, possibleChanges } from './previewCourse'
+import { canOnlyClose, possibleChanges } from './possibleChanges'
 import { testPreviewVersion, testUuid } from './testPreview'
 
 const article = parse(AdminArticle, { id: 1, image_url: '/a.jpg' })
@@ -14,7 +14,7 @@ const status = parseInstagramApprovalStatus({
   approved: { ...testPreviewVersion('IMAGE'), approvedAt: 5 },
   correctionAvailable: { predecessorId: testUuid(2) },
 })
-const course = (reported?: Partial<InstagramDeliveryStatus>, of = article) =>
+const changesAfter = (reported?: Partial<InstagramDeliveryStatus>, of = article) =>
   possibleChanges(of, status, { previewId: testUuid(1), ...reported } as InstagramDeliveryStatus)
 
 it.each([
@@ -26,17 +26,17 @@ it.each([
   [{ preparationExhausted: true, state: 'cancelled' }, false],
   [{ state: 'sent', previewId: testUuid(9) }, false],
 ] as const)('after %j nothing else can be prepared: %s', (reported, isLocked) =>
-  expect(course(reported).isLocked).toBe(isLocked),
+  expect(changesAfter(reported).isLocked).toBe(isLocked),
 )
 
 it('lets one picture be replaced for as long as its delivery waits for it', () => {
-  expect(course().correctable).toBe(testUuid(2))
-  expect(course({ state: 'preparing' }).correctable).toBeUndefined()
-  expect(course({}, { ...article, image_urls: ['/b.jpg'] }).correctable).toBeUndefined()
+  expect(changesAfter().correctable).toBe(testUuid(2))
+  expect(changesAfter({ state: 'preparing' }).correctable).toBeUndefined()
+  expect(changesAfter({}, { ...article, image_urls: ['/b.jpg'] }).correctable).toBeUndefined()
 
   const correction = (predecessorId: string) =>
     ({ ...status.approved!, correction: { predecessorId } }) as NonNullable<typeof status.approved>
-  const used = course({ preparationExhausted: true })
+  const used = changesAfter({ preparationExhausted: true })
   expect(canOnlyClose(used), 'nothing prepared').toBe(true)
   expect(canOnlyClose(used, correction(testUuid(2)))).toBe(false)
   expect(canOnlyClose(used, correction(testUuid(3)))).toBe(true)
