@@ -7,22 +7,22 @@ import { statusOf } from '@/server/api/requestErrors'
 import { logger } from '@/server/logger'
 import type { CallOptions } from '@/shell/root/windowEntries'
 import type { Call, CallDirection } from './call'
-import { clearCallOutcome, recordCallOutcome, callOutcomeOf } from './callOutcomes'
+import { callOutcomeOf, clearCallOutcome, recordCallOutcome } from './callOutcomes'
 import { createCallState, defaultCallMediaPreferences, type CallType } from './callState'
 import { ensureSocketConnected } from './connection/ensureSocketConnected'
 import { preloadIceServers } from './connection/iceServers'
-import type { IncomingCall, CallParty } from './contracts'
+import type { CallParty, IncomingCall } from './contracts'
 import { withPhoneScreen } from './phone/withPhoneScreen'
 import { tellFailure } from './setup/callFailure'
 import { callSlot } from './setup/callSlot'
 import { answer, dial } from './setup/dialAndAnswer'
-import { refreshCallStatus, isRinging, limitConnecting, limitRinging } from './setup/outcome'
+import { isRinging, limitConnecting, limitRinging, refreshCallStatus } from './setup/outcome'
 import { tellUnreachable } from './setup/tellUnreachable'
 import { silenceOtherSounds, startIncomingAlert } from './sounds/alerts'
 import { useCallEvents } from './useCallEvents'
 
 /** The page's one call, from whichever side it comes: it rings or is dialled, is answered, and ends. */
-export function useCalls(findMissedCall: () => Promise<boolean>) {
+export function useCalls(findIncomingCall: () => Promise<boolean>) {
   void preloadIceServers()
   const auth = useAuthStore()
   const settings = useOwnSettings()
@@ -82,7 +82,7 @@ export function useCalls(findMissedCall: () => Promise<boolean>) {
     // The other person goes on calling: who allows the microphone now can still answer.
     if (isStillOffered) clearCallOutcome(callId!)
     // Somebody may have called meanwhile. The service refuses who calls just that person: they are to talk instead.
-    const search = call.direction === 'outgoing' && findMissedCall()
+    const search = call.direction === 'outgoing' && findIncomingCall()
     if (isOver) return
     logger.warn('A call could not begin:', failure)
     if (statusOf(failure)) await search

@@ -49,7 +49,7 @@ function createCallEstablishmentOwner({
   }
 }
 
-/** Who has the page's one call. */
+/** The page's one call. */
 export const callSlot = createCallEstablishmentOwner({
   // The id of the account may become known only after its sign-in.
   isAccountSessionCurrent({ generation, accountId }) {

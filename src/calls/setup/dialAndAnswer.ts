@@ -40,10 +40,10 @@ export async function dial(
 
   state.remoteParty = callee ?? state.remoteParty
   // The other person may have been faster than the reply.
-  const news = callOutcomeOf(callId)
-  if (news === 'ended') void handleCallEnd(call, 'rejected')
+  const outcome = callOutcomeOf(callId)
+  if (outcome === 'ended') void handleCallEnd(call, 'rejected')
   call.signal.throwIfAborted()
-  if (news === 'accepted') handleCallAcceptance(call)
+  if (outcome === 'accepted') handleCallAcceptance(call)
   else limitRinging(call)
 
   await call.during(withPhoneScreen(screen => screen.keepAppRunning(call, 'outgoing')))

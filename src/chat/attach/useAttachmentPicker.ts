@@ -20,7 +20,7 @@ export function useAttachmentPicker() {
   const choosing = useLatest()
   /** And of several files the last becomes the attachment. */
   const preparing = useLatest()
-  const film = shallowRef<VideoProgress | null>(null)
+  const progress = shallowRef<VideoProgress | null>(null)
   const isFilming = shallowRef(false)
 
   /** The phone's own camera may fail; then there is another way. */
@@ -41,7 +41,7 @@ export function useAttachmentPicker() {
       if (run.current) explain(error)
       return false
     } finally {
-      if (run.current) film.value = null
+      if (run.current) progress.value = null
     }
     return run.current
   }
@@ -49,14 +49,14 @@ export function useAttachmentPicker() {
   const selectVideo = (blob: Blob, duration = 0) =>
     select(run =>
       prepareVideo(blob, duration, run, state => {
-        if (run.current) film.value = state
+        if (run.current) progress.value = state
       }),
     )
 
   /** Ends the preparation of a film. */
   function giveUp() {
     preparing.end()
-    film.value = null
+    progress.value = null
   }
 
   async function choosePhoto(fromGallery: boolean) {
@@ -94,7 +94,7 @@ export function useAttachmentPicker() {
   }
 
   return {
-    film,
+    progress,
     giveUp,
     isFilming,
     selectVideo,

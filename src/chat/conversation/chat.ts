@@ -12,7 +12,7 @@ export interface Chat {
   messages: ChatMessages
   sending: ChatOutbox
   history: HistoryLoader
-  reading: ReadReceipts
+  reading: ChatReading
   composer: ChatComposer
   place: LocationSender
   view: View
@@ -89,13 +89,13 @@ export interface HistoryLoader {
   addMissed(messages: ChatMessage[]): void
 }
 
-export interface ReadReceipts {
+export interface ChatReading {
   isUnread(message: ChatMessage): boolean
   /** The rows that are in sight. */
   saw(ids: string[]): void
   /** The ids of the others who are writing. */
   typists: Ref<string[]>
-  /** Typing, reading and delivery; `room` asks for it once, and calls it with events of this chat alone. */
+  /** Typing, reading and delivery; `useLiveRoom` asks for it once, and calls it with events of this chat alone. */
   hears: RoomHandlers
 }
 

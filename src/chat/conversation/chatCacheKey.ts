@@ -1,4 +1,4 @@
-import type { ForwardTargetKind } from '@/shell/sharing/forwardTargets'
+import type { Conversation } from './conversation'
 
 const KINDS = ['direct', 'city', 'global']
 
@@ -11,7 +11,7 @@ function required(value: unknown, name: string): string {
 /** Under which a device keeps the messages of a chat, so that two accounts on it never mix. */
 export function buildChatCacheKey(chat: {
   accountId: unknown
-  chatKind: ForwardTargetKind
+  chatKind: Conversation['kind']
   chatId: unknown
 }): string {
   const kind = String(chat.chatKind ?? '').trim()

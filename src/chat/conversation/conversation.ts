@@ -4,12 +4,11 @@ import type { ChatMessage } from '@/server/device/chatMessages'
 import type { OutboxItem } from '@/server/device/offlineQueue'
 import type { ClientEventName } from '@/server/live/events'
 import type { Person } from '@/server/person'
-import type { ForwardTargetKind } from '@/shell/sharing/forwardTargets'
 
 /** A chat, and all in which its kind differs. Only the functions that make one look at the kind. */
 export interface Conversation {
   /** The chat of a request is 'direct' too. */
-  kind: ForwardTargetKind
+  kind: OutboxItem['chatType']
   /** As the service knows it. */
   id: string
   /** Names this chat of this account on the device: its kept messages, its loads, its draft. */

@@ -1,10 +1,10 @@
 import { computed, shallowRef, triggerRef } from 'vue'
 import {
-  isTemporaryId,
   isPendingLocalMessage,
+  isTemporaryId,
   joinCopies,
-  senderIdOf,
   parseTime,
+  senderIdOf,
   writtenAt,
   type ChatMessage,
 } from '@/server/device/chatMessages'
@@ -30,7 +30,7 @@ export const timeSortKey = (message: ChatMessage) =>
  */
 export function createTimeline(me: string) {
   const rows: ChatMessage[] = []
-  const places: string[] = []
+  const sortKeys: string[] = []
   const called = new Map<string, ChatMessage>()
   /** The ids of deleted messages: no copy that was long on its way brings them back. */
   const deleted = new Set<string>()
@@ -60,25 +60,25 @@ export function createTimeline(me: string) {
   function takeOut(message: ChatMessage) {
     const index = rows.lastIndexOf(message)
     rows.splice(index, 1)
-    places.splice(index, 1)
+    sortKeys.splice(index, 1)
     for (const name of namesOf(message)) called.delete(name)
   }
 
-  function indexAfter(place: string) {
-    let [from, to] = [0, places.length]
+  function indexAfter(key: string) {
+    let [from, to] = [0, sortKeys.length]
     while (from < to) {
       const middle = (from + to) >> 1
-      if (places[middle]! > place) to = middle
+      if (sortKeys[middle]! > key) to = middle
       else from = middle + 1
     }
     return from
   }
 
   function putIn(message: ChatMessage) {
-    const place = timeSortKey(message)
-    const index = indexAfter(place)
+    const key = timeSortKey(message)
+    const index = indexAfter(key)
     rows.splice(index, 0, message)
-    places.splice(index, 0, place)
+    sortKeys.splice(index, 0, key)
     for (const name of namesOf(message)) called.set(name, message)
   }
 
@@ -140,7 +140,7 @@ export function createTimeline(me: string) {
     /** Only the newest stay in memory. */
     shorten(count: number) {
       const older = rows.splice(0, Math.max(0, rows.length - count))
-      places.splice(0, older.length)
+      sortKeys.splice(0, older.length)
       for (const name of older.flatMap(namesOf)) called.delete(name)
       changed()
       void list.value // until it is read again, it holds all of them

@@ -9,7 +9,7 @@ export const NEWEST_PAGE: MessagePageQuery = { limit: 100 }
 
 /** How far back the pages have led without a gap. */
 interface Reach {
-  /** The place in time of the oldest message that they have brought. */
+  /** The sort key of the oldest message that they have brought. */
   since: string
   hasOlder: boolean
   before: string | null
@@ -19,9 +19,9 @@ interface Reach {
 export function createPaging({ list, find }: ChatMessages) {
   const reach = shallowRef<Reach | null>(null)
 
-  /** What the service has of the list, from a place in time on. */
-  function listedSince(place: string) {
-    const start = list.value.findIndex(message => timeSortKey(message) >= place)
+  /** What the service has of the list, from a sort key on. */
+  function listedSince(key: string) {
+    const start = list.value.findIndex(message => timeSortKey(message) >= key)
     return start < 0 ? [] : list.value.slice(start).filter(message => !isPendingLocalMessage(message))
   }
 

@@ -58,9 +58,9 @@ export const sumUnreadCounts = (...lists: (readonly ChatListItem[])[]): number =
  * has two chats, and counts once both are read.
  */
 export function idsOfReadChats(rows: readonly ChatListItem[]): string[] {
-  const nameOf = ({ id, helpRequest }: ChatListItem) => helpRequest?.id ?? id
-  const unread = rows.filter(({ unread_count }) => unread_count > 0).map(nameOf)
-  return rows.map(nameOf).filter(name => !unread.includes(name))
+  const idOf = ({ id, helpRequest }: ChatListItem) => helpRequest?.id ?? id
+  const unread = rows.filter(({ unread_count }) => unread_count > 0).map(idOf)
+  return rows.map(idOf).filter(id => !unread.includes(id))
 }
 
 /**

@@ -23,8 +23,8 @@ it.each<[words: string, hasSign: boolean, message: ChatMessage]>([
   ['Голосовой звонок без ответа', true, { message_type: 'system', metadata: call, sender_id: 'anna' }],
   ['Заявка завершена', false, { message_type: 'system', content: 'Заявка завершена', sender_id: 'anna' }],
 ])('says "%s"', (text, hasSign, message) => {
-  const words = lastMessagePreview(message, 'anna')
-  expect([words.text, Boolean(words.sign)]).toEqual([text, hasSign])
+  const preview = lastMessagePreview(message, 'anna')
+  expect([preview.text, Boolean(preview.sign)]).toEqual([text, hasSign])
 })
 
 it.each<[words: string, message: ChatMessage]>([

@@ -21,7 +21,7 @@ const SIGNS: Partial<Record<MessageKind, Component>> = {
   place: IconPlace,
 }
 
-interface LastWords {
+interface Preview {
   text: string
   /** What came with the words, or in their place. */
   sign?: Component
@@ -35,7 +35,7 @@ export function lastMessagePreview(
   message: ChatMessage,
   me: string | null | undefined,
   { captions = false } = {},
-): LastWords {
+): Preview {
   const kind = messageKind(message)
   const written = String(message.content ?? '').trim()
   // Nobody has written these.

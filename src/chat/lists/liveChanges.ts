@@ -1,6 +1,6 @@
 import { asRecord } from '@/lib/unknown'
 import { mergePresenceIntoUser, type PresenceSnapshot } from '@/friends/presence/userPresenceCore'
-import { senderIdOf, parseTime, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
+import { parseTime, senderIdOf, writtenAt, type ChatMessage } from '@/server/device/chatMessages'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { chatListActivityTime, type ChatListItem } from './chatList'
 

@@ -9,13 +9,13 @@ import { useScreenReaderAnnouncement } from './useScreenReaderAnnouncement'
 it('tells readers of what comes and of what could not go, but not of the history', async () => {
   const list = shallowRef<ChatMessage[]>([])
   const state: HistoryLoader['state'] = ref('loading')
-  const news = effectScope().run(() =>
+  const announcement = effectScope().run(() =>
     useScreenReaderAnnouncement({ messages: { list }, history: { state } }),
   )!
   async function put(put: ChatMessage) {
     list.value = [...list.value.filter(({ id }) => id !== put.id), put]
     await nextTick()
-    return news.value
+    return announcement.value
   }
   const igor = { sender: { id: 'igor', full_name: 'Игорь' } }
 

@@ -13,7 +13,7 @@ export function useScreenReaderAnnouncement({
   messages: Pick<ChatMessages, 'list'>
   history: Pick<HistoryLoader, 'state'>
 }) {
-  const news = shallowRef('')
+  const announcement = shallowRef('')
   let isUpToDate = false
   let latest = 0
   watch(messages.list, list => {
@@ -23,7 +23,7 @@ export function useScreenReaderAnnouncement({
       latest = time!
       const from = message.sender?.full_name ?? ''
       if (isUpToDate && !message.is_mine) {
-        news.value = [from, timeOfDay(time!), messagePreviewText(message)].filter(Boolean).join(', ')
+        announcement.value = [from, timeOfDay(time!), messagePreviewText(message)].filter(Boolean).join(', ')
       }
     }
     isUpToDate = history.state.value === 'ready'
@@ -32,7 +32,7 @@ export function useScreenReaderAnnouncement({
   const unsent = computed(() => messages.list.value.filter(({ is_failed }) => is_failed).at(-1))
   watch(
     () => unsent.value?.id,
-    id => (news.value = id ? `${rowTexts('failed')}: ${messagePreviewText(unsent.value!)}` : ''),
+    id => (announcement.value = id ? `${rowTexts('failed')}: ${messagePreviewText(unsent.value!)}` : ''),
   )
-  return news
+  return announcement
 }

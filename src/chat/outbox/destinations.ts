@@ -17,8 +17,8 @@ export function chatPathAndId({ chatType = 'direct', ...ids }: Destination) {
 }
 
 export function isSameOutboxDestination(one: Destination, other: Destination): boolean {
-  const [room, otherRoom] = [chatPathAndId(one), chatPathAndId(other)]
-  return room.path === otherRoom.path && room.id === otherRoom.id
+  const [chat, otherChat] = [chatPathAndId(one), chatPathAndId(other)]
+  return chat.path === otherChat.path && chat.id === otherChat.id
 }
 
 /** Under which the device keeps the messages of the chat. */

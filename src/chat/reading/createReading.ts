@@ -1,12 +1,12 @@
 import { isUnreadBy, type ChatMessage } from '@/server/device/chatMessages'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
-import type { Chat, ReadReceipts, RoomHandlers } from '../conversation/chat'
+import type { Chat, ChatReading, RoomHandlers } from '../conversation/chat'
 import { createGroupReadReceipts } from './createGroupReadReceipts'
 import { createReadReceipts } from './createReadReceipts'
 import { createTypists } from './createTypists'
 
 /** What is read here and on the other side, and who is writing. */
-export function createReading(chat: Chat): ReadReceipts {
+export function createReading(chat: Chat): ChatReading {
   const { me, traits, live } = chat.conversation
   const marksEach = traits.reads === 'each'
 
@@ -15,15 +15,15 @@ export function createReading(chat: Chat): ReadReceipts {
 
   const { typists, remember, forget } = createTypists()
   const [startsTyping, stopsTyping] = live.typing
-  const marks = marksEach ? createReadReceipts(chat, isUnread) : createGroupReadReceipts(chat)
+  const receipts = marksEach ? createReadReceipts(chat, isUnread) : createGroupReadReceipts(chat)
 
   const hears: RoomHandlers = {
     [startsTyping]({ userId }) {
       if (userId !== me) remember(String(userId))
     },
     [stopsTyping]: ({ userId }) => forget(String(userId)),
-    ...marks.hears,
+    ...receipts.hears,
     newMessage: event => forget(String(normalizeIncomingChatMessage(event).senderId)),
   }
-  return { isUnread, saw: marks.saw, typists, hears }
+  return { isUnread, saw: receipts.saw, typists, hears }
 }

@@ -99,8 +99,8 @@ export function provideChatRequest(me: string, partner: Readonly<Ref<Partner | n
   return chatRequest
 }
 
-type RequestOfChat = ReturnType<typeof provideChatRequest>
-const KEY: InjectionKey<RequestOfChat> = Symbol('request of the chat')
+type ChatRequest = ReturnType<typeof provideChatRequest>
+const KEY: InjectionKey<ChatRequest> = Symbol('request of the chat')
 
 /** The help request of the chat that a component stands in. */
-export const useChatRequest = (): RequestOfChat => inject(KEY)!
+export const useChatRequest = (): ChatRequest => inject(KEY)!

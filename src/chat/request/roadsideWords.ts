@@ -13,14 +13,14 @@ import t from './roadsideTexts'
 export const etaText = ({ kind, minutes }: RoadsideEta): string =>
   kind === 'minutes' ? t('eta.minutes', { minutes: minutes! }) : t(`eta.${kind}`)
 
-function sayAge(seconds: number): string {
+function ageText(seconds: number): string {
   if (seconds < 5) return t('location.ageNow')
   if (seconds < 60) return t('location.ageSeconds', { seconds })
   return t('location.ageMinutes', { minutes: Math.floor(seconds / 60) })
 }
 
 export const helperLocationText = ({ state, ageSeconds }: RoadsideHelperLocation): string =>
-  t(`location.${state}`) + (ageSeconds === null ? '' : ` · ${sayAge(ageSeconds)}`)
+  t(`location.${state}`) + (ageSeconds === null ? '' : ` · ${ageText(ageSeconds)}`)
 
 /** Near the place each hundred metres counts. */
 export function formatKilometreFigure(km: number): string {

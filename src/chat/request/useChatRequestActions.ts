@@ -14,7 +14,7 @@ import { usePartnerCall } from '../twoPeople/usePartnerCall'
 import { useChatRequest } from './provideChatRequest'
 import t from './roadsideTexts'
 
-interface Way {
+interface Action {
   text: string
   /** Takes the help a step further. */
   isStep?: boolean
@@ -43,15 +43,15 @@ export function useChatRequestActions() {
     return { busy, onClick: () => steps.open(step, request.value!) }
   }
 
-  const ways = computed(() => {
-    const { actions, role, status } = context.value
+  const actions = computed(() => {
+    const { actions: allowed, role, status } = context.value
     const { helper_marked_done, notified_helper_arrived, userHasRated } = request.value ?? {}
     const [done, complete] = [confirmed('workDone'), confirmed('complete')]
-    const all: [isOffered: boolean, way: Way][] = [
-      [actions.canCall, { text: t('action.call'), press: { icon: IconPhone, onClick: () => call('audio') } }],
-      [actions.canOpenMap, { text: t('action.openMap'), press: { icon: IconMap, onClick: openMap } }],
+    const all: [isOffered: boolean, action: Action][] = [
+      [allowed.canCall, { text: t('action.call'), press: { icon: IconPhone, onClick: () => call('audio') } }],
+      [allowed.canOpenMap, { text: t('action.openMap'), press: { icon: IconMap, onClick: openMap } }],
       [
-        actions.canStartEnRoute,
+        allowed.canStartEnRoute,
         {
           isStep: true,
           text: t(isStarting.value ? 'action.startingEnRoute' : 'action.startEnRoute'),
@@ -59,14 +59,14 @@ export function useChatRequestActions() {
         },
       ],
       [
-        actions.canOpenNavigator,
+        allowed.canOpenNavigator,
         {
           text: t('action.openNavigator'),
           press: { icon: IconNavigator, onClick: settingOut.openNavigator },
         },
       ],
       [
-        actions.canMarkDone,
+        allowed.canMarkDone,
         {
           isStep: true,
           text: t(done.busy ? 'action.markingDone' : 'action.markDone'),
@@ -74,7 +74,7 @@ export function useChatRequestActions() {
         },
       ],
       [
-        actions.canComplete,
+        allowed.canComplete,
         {
           isStep: true,
           isEarly: !helper_marked_done && !notified_helper_arrived,
@@ -83,11 +83,11 @@ export function useChatRequestActions() {
         },
       ],
       [
-        actions.canComplete && !helper_marked_done,
+        allowed.canComplete && !helper_marked_done,
         { text: requestTexts('cancel'), press: { icon: IconCancel, ...confirmed('cancel') } },
       ],
       [
-        actions.canRate,
+        allowed.canRate,
         { isStep: true, text: t('action.rate'), press: { icon: IconRate, ...confirmed('rate') } },
       ],
       // The helper's own thanks are given where all that they have helped with stands.
@@ -96,9 +96,9 @@ export function useChatRequestActions() {
         { isStep: true, text: t('action.rate'), press: { icon: IconRate, to: '/my-helps' } },
       ],
     ]
-    return all.flatMap(([isOffered, way]) => (isOffered ? way : []))
+    return all.flatMap(([isOffered, action]) => (isOffered ? action : []))
   })
   /** The one that is lit. */
-  const next = computed(() => ways.value.find(({ isStep }) => isStep))
-  return { ways, next }
+  const next = computed(() => actions.value.find(({ isStep }) => isStep))
+  return { actions, next }
 }

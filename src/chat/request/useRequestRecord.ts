@@ -18,7 +18,7 @@ import { readRoadsideRequest, type RoadsideRequest } from './roadsideRequest'
 export function useRequestRecord() {
   const request = shallowRef<RoadsideRequest | null>(null)
   const loading = useLatest()
-  const askForRating = useRatingStatusCheck((id, status) => {
+  const checkRating = useRatingStatusCheck((id, status) => {
     const { value } = request
     // Who has rated meanwhile has rated for good.
     if (status && value?.id === id) {
@@ -32,7 +32,7 @@ export function useRequestRecord() {
     // A record that the device has kept may not know that the person has rated since.
     request.value = mergeRoadsideRequest(request.value, { ...fresh, userHasRated: undefined })
     const { value: known } = request
-    if (known?.status === 'completed' && !known.userHasRated) askForRating(known.id)
+    if (known?.status === 'completed' && !known.userHasRated) checkRating(known.id)
   }
 
   let named: string | undefined

@@ -1,7 +1,7 @@
 import { hasCode } from '@/lib/codedError'
 import { logger } from '@/server/logger'
 import { wsService } from '@/server/live/wsService'
-import { liveEventName, chatIdField, type Conversation } from '../conversation/conversation'
+import { chatIdField, liveEventName, type Conversation } from '../conversation/conversation'
 
 /** The one chat that is in front of the person. The service sends no notifications of a chat that is entered. */
 let inFront: Conversation | null = null
@@ -19,9 +19,7 @@ export async function enterLiveRoom(conversation: Conversation): Promise<'entere
     const answer = await wsService.emitWithAck(
       liveEventName(conversation, 'join'),
       chatIdField(conversation),
-      {
-        rememberIntent: false,
-      },
+      { rememberIntent: false },
     )
     if (String(answer[conversation.live.idField]) === conversation.id) return 'entered'
     logger.warn('Another chat has been entered than the one that was meant')

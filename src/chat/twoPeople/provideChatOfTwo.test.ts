@@ -6,7 +6,7 @@ import { apiService } from '@/server/api/apiService'
 import { getChatById } from '@/server/device/chatCache'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import type { ChatAddress } from './chatRecord'
-import { provideChatOfTwo, type OpenChat } from './provideChatOfTwo'
+import { provideChatOfTwo, type ChatOfTwo } from './provideChatOfTwo'
 
 vi.mock('../request/provideChatRequest', () => ({
   provideChatRequest() {
@@ -36,7 +36,7 @@ const marks = { pinned_by: JSON.stringify([ME]), muted_by: [IGOR] }
 
 const replace = vi.fn()
 async function open(address: ChatAddress) {
-  let chat!: OpenChat
+  let chat!: ChatOfTwo
   const setup = () => {
     chat = provideChatOfTwo(ME, address)
     return () => null

@@ -14,7 +14,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import t from '../chatTexts'
 import type { Conversation } from '../conversation/conversation'
 import { messageCache } from '../conversation/messageCache'
-import { chatRequestTexts as requestTexts } from '../request/chatRequestTexts'
+import { chatRequestTexts } from '../request/chatRequestTexts'
 import { provideChatRequest } from '../request/provideChatRequest'
 import { fetchChatRecord, findKeptChat, keepChat, readMarks, type ChatAddress } from './chatRecord'
 import { conversationOfTwo } from './conversationOfTwo'
@@ -38,7 +38,7 @@ export function provideChatOfTwo(me: string, address: ChatAddress) {
     // Friends have a chat of their own to go on in.
     const isFriend = friendship.value?.state === 'friend'
     if (!closed.isFinal || isFriend || about.needsNewRequest.value) return closed
-    return { ...closed, text: `${closed.text} ${requestTexts('closed.befriend')}` }
+    return { ...closed, text: `${closed.text} ${chatRequestTexts('closed.befriend')}` }
   })
   const isPinned = ref(false)
   const isMuted = ref(false)
@@ -183,8 +183,8 @@ function waitsForHelper(failure: unknown) {
   return status === 400 && (message ?? error) === 'Private chat requires an accepted helper'
 }
 
-export type OpenChat = ReturnType<typeof provideChatOfTwo>
-const KEY: InjectionKey<OpenChat> = Symbol('open chat')
+export type ChatOfTwo = ReturnType<typeof provideChatOfTwo>
+const KEY: InjectionKey<ChatOfTwo> = Symbol('chat of two')
 
 /** The chat of two people that a component stands in. */
-export const useChatOfTwo = (): OpenChat => inject(KEY)!
+export const useChatOfTwo = (): ChatOfTwo => inject(KEY)!

@@ -29,7 +29,7 @@ export async function prepareVideo(
   /** In seconds; 0 when nobody has counted them. */
   givenDuration: number,
   run: Run,
-  show: (film: VideoProgress) => void,
+  show: (progress: VideoProgress) => void,
 ): Promise<QueuedAttachment> {
   if (!FILM_TYPES.test(given.type))
     throw new UnfitFileError(attachTexts('video.types'), attachTexts('unfit.type'))

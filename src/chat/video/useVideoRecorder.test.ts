@@ -6,7 +6,7 @@ import firefoxFilm from './recordedByFirefox.webm?inline'
 import type { useCamera } from './useCamera'
 import { useVideoRecorder } from './useVideoRecorder'
 
-vi.mock('../voice/recording', async original => ({ ...(await original<object>()), startRecording: vi.fn() }))
+vi.mock('../voice/recording', async original => ({ ...(await original<object>()), recordStream: vi.fn() }))
 
 /** What Firefox says that it can record. */
 const formats = ['video/webm', 'video/webm;codecs=vp8', 'video/webm;codecs=vp8,opus']

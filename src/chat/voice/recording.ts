@@ -20,7 +20,6 @@ function chooseFormat() {
   return findRecordableFormat(formats)
 }
 
-/** The first format of these that the device can record. */
 export const findRecordableFormat = (formats: string[]) =>
   formats.find(format => MediaRecorder.isTypeSupported(format))
 

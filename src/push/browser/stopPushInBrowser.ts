@@ -2,7 +2,6 @@ import { unsubscribeWebPush } from '@/server/push/unsubscribeWebPush'
 import { captureWebPushCredential, forgetWebPushCredential } from '@/server/push/webPushCredential'
 import type { PushShutdown } from '../revokeCurrentPushRegistration'
 
-/** Ends what this browser receives. */
 export function stopPushInBrowser(): PushShutdown {
   const { snapshot } = captureWebPushCredential()
   forgetWebPushCredential()

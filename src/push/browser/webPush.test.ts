@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { listen } from '@/lib/listen'
 import { logger } from '@/server/logger'
-import type { LocalNotificationOptions as LocalNotification } from '@/server/featureHooks'
+import type { LocalNotificationOptions } from '@/server/featureHooks'
 import { registerTokenWithBackend } from '../registerTokenWithBackend'
 import { getFCMToken } from './webSubscription'
 import { initPushNotifications, requestNotificationPermission, showNotification } from './webPush'
@@ -62,7 +62,7 @@ it('does nothing without a permission, or where there are no notifications', asy
   expect([getToken, showByWorker].map(({ mock }) => mock.calls.length)).toEqual([0, 0])
 })
 
-it.each<[LocalNotification, object]>([
+it.each<[LocalNotificationOptions, object]>([
   [
     { url: '/my-requests' },
     { data: { url: '/my-requests' }, tag: expect.stringMatching(/^notification-\d+$/) },

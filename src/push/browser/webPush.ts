@@ -1,6 +1,6 @@
 import { areNotificationsAllowed } from '@/lib/areNotificationsAllowed'
 import { getAuthToken } from '@/server/auth/authStorage'
-import type { LocalNotificationOptions as LocalNotification } from '@/server/featureHooks'
+import type { LocalNotificationOptions } from '@/server/featureHooks'
 import { logger } from '@/server/logger'
 import { resumePushRegistrationSession } from '@/server/push/lifecycle'
 import { soundService } from '@/server/sounds/soundService'
@@ -18,7 +18,7 @@ const ATTEMPTS = 3
 /** Where there is no way to the maker of the browser, each attempt takes its time and none succeeds. */
 const PATIENCE_MS = 5000
 const CLOSES_AFTER_MS = 5000
-const LOOK = { ...NOTIFICATION_DEFAULTS, badge: '/icons/icon-144x144.png' }
+const DEFAULTS = { ...NOTIFICATION_DEFAULTS, badge: '/icons/icon-144x144.png' }
 
 let lastToken: string | null = null
 export const getCurrentFCMToken = () => lastToken
@@ -51,7 +51,7 @@ async function register(attempts: number): Promise<boolean> {
 }
 
 /** Shows a notification of the system, when the person allows them. A press on it leads to `url`. */
-export function showNotification(title: string, options: LocalNotification = {}) {
+export function showNotification(title: string, options: LocalNotificationOptions = {}) {
   if (!areNotificationsAllowed()) return
   void soundService.playNotification()
   showByWorker(title, options)
@@ -59,20 +59,20 @@ export function showNotification(title: string, options: LocalNotification = {})
     .catch(failure => logger.warn('This browser shows notifications only by its worker:', failure))
 }
 
-async function showByWorker(title: string, options: LocalNotification) {
+async function showByWorker(title: string, options: LocalNotificationOptions) {
   if (!navigator.serviceWorker?.controller) throw new Error('No worker')
   const { url = '/', data, type, tag = data?.type ?? type ?? `notification-${Date.now()}` } = options
   const registration = await navigator.serviceWorker.ready
   await registration.showNotification(title, {
-    ...LOOK,
+    ...DEFAULTS,
     ...options,
     tag: String(tag),
     data: { url, ...data },
   })
 }
 
-async function showByPage(title: string, options: LocalNotification) {
-  const notification = new Notification(title, { ...LOOK, ...options })
+async function showByPage(title: string, options: LocalNotificationOptions) {
+  const notification = new Notification(title, { ...DEFAULTS, ...options })
   notification.onclick = () => {
     window.focus()
     if (options.url) followNotification(options.url)

@@ -1,18 +1,18 @@
 import { pushPlugin, type PushEvents } from '@/phone/pushPlugin'
 
-const heard = new Map<keyof PushEvents, Promise<unknown>>()
+const listeners = new Map<keyof PushEvents, Promise<unknown>>()
 
 /** Adds a listener unless the event already has one. If adding it failed, the next call tries again. */
 export async function ensurePushListener<Name extends keyof PushEvents>(
   name: Name,
   hear: (event: PushEvents[Name]) => void,
 ) {
-  const adding = heard.get(name) ?? pushPlugin.addListener(name, hear)
-  heard.set(name, adding)
+  const adding = listeners.get(name) ?? pushPlugin.addListener(name, hear)
+  listeners.set(name, adding)
   try {
     await adding
   } catch (failure) {
-    heard.delete(name)
+    listeners.delete(name)
     throw failure
   }
 }

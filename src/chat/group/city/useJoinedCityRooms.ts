@@ -5,7 +5,6 @@ import { isBrokenReplyError, isCityRoom, parseMyCityChats, type CityRoom } from 
 import { useJoinedRooms } from '../useJoinedRooms'
 import t from './cityTexts'
 
-/** The rooms of the cities that the person has joined. */
 export const useJoinedCityRooms = () =>
   useJoinedRooms<CityRoom>(
     async ({ signal }) => parseMyCityChats(await apiService.getMyCityChats({ ...unshared, signal })),
