@@ -22,8 +22,8 @@ export function ignoreDoublePress(at = last.at) {
 export const forgetPress = () => void (last.x = NaN)
 
 /**
- * Calls `tellReplaced` whenever the value of `keysInSight` changes. People may have waited for that, and press again
- * just then, however long ago they have pressed first.
+ * Calls `ignoreDoublePress` whenever the value of `keysInSight` changes. People may have waited for that, and press
+ * again just then, however long ago they have pressed first.
  */
 export const ignoreDoublePressOnChange = (keysInSight: () => unknown) =>
   watch(keysInSight, () => ignoreDoublePress(performance.now()), { flush: 'sync' })

@@ -13,7 +13,7 @@ export const interfaceLocale = shallowRef<Locale>(DEFAULT_LOCALE)
 /** With the day first and 24 hours, or as Americans write dates and times. */
 export type EnglishVariant = 'en-GB' | 'en-US'
 
-/** How dates and times are written in it. */
+/** How dates and times are written in the interface language. */
 export const dateLocale = (english: EnglishVariant = 'en-GB') =>
   interfaceLocale.value === 'en' ? english : 'ru-RU'
 

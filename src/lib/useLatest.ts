@@ -13,7 +13,7 @@ const newest = new Set<AbortController>()
 const ended = new DOMException('Nobody needs the result any more', 'AbortError')
 
 /** Provided by whatever has a sign-in of its own: a driver's ends nothing in there. */
-export const ownSignInInjectionKey: InjectionKey<boolean> = Symbol('hasOwnSignIn')
+export const ownSignInInjectionKey: InjectionKey<boolean> = Symbol('ownSignIn')
 
 /**
  * Of an operation that may be started again while it runs, only the newest run counts.

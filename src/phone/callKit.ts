@@ -169,16 +169,16 @@ export function createCallKit() {
   }
 
   /** One after the other: an answer and a refusal of the same call never mix. */
-  const enqueueCallAction = (action: CallScreenEvent) => inTurn(() => handleCallAction(action))
+  const enqueueCallAction = (event: CallScreenEvent) => inTurn(() => handleCallAction(event))
 
   const init = singleFlight(async () => {
     if (isInitialized || !isNative) return
     try {
-      await plugin.addListener('callAction', action => void enqueueCallAction(action))
+      await plugin.addListener('callAction', event => void enqueueCallAction(event))
       isInitialized = true
       // The person may have answered before the application was there.
-      const { hasPending, ...action } = await plugin.getPendingCallAction()
-      if (hasPending) await enqueueCallAction(action)
+      const { hasPending, ...event } = await plugin.getPendingCallAction()
+      if (hasPending) await enqueueCallAction(event)
     } catch (failure) {
       logger.warn('The phone’s screen for calls is not there:', failure)
     }

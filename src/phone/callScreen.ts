@@ -55,7 +55,7 @@ interface ByCallId {
 }
 
 interface CallKitPlugin {
-  addListener(name: 'callAction', hear: (action: CallScreenEvent) => void): Promise<unknown>
+  addListener(name: 'callAction', hear: (event: CallScreenEvent) => void): Promise<unknown>
   getPendingCallAction(): Promise<CallScreenEvent & { hasPending: boolean }>
   reportIncomingCall(call: PhoneCall): Promise<Partial<ReportIncomingCallReply>>
   startCall(call: OutgoingCall): Promise<CallKitReply>

@@ -1,7 +1,7 @@
 import { codedError, hasCode } from '@/lib/codedError'
 import { pause } from '@/lib/pause'
 import { apiService } from '../api/apiService'
-import type { SignInCredentials, RegistrationForm } from '../api/endpoints/account'
+import type { RegistrationForm, SignInCredentials } from '../api/endpoints/account'
 import { isExpectedAuthStatus } from '../api/requestErrors'
 import type { Abortable } from '../api/requestOptions'
 import t from '../failureTexts'

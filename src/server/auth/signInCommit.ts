@@ -134,8 +134,8 @@ const nativeStages: Stages = [
     'native_push_deactivate',
     async () => {
       if (!nativePushTokenBridge.isAvailable()) return false
-      const fence = await nativePushTokenBridge.deactivateInstallation({})
-      return fence.deactivated === true && fence.authCredentialDeleted === true
+      const { deactivated, authCredentialDeleted } = await nativePushTokenBridge.deactivateInstallation({})
+      return deactivated === true && authCredentialDeleted === true
     },
   ],
   ['native_auth_remove', removeNativeAuthCredential],

@@ -106,8 +106,8 @@ export function createSignOut(session: Session, deletion: AccountDeletionCleanup
         ? removeNativeAuthCredential()
         : removeNativeAuthCredentialIfExact(leaving.token, { invalidatePendingWrites: true })
     pushRegistrationLifecycle.suspend(leaving.token)
-    const fencing = deactivateNativePush(leaving.token)
-    const pushRevocation = revokeNativePush(leaving.token, fencing)
+    const deactivating = deactivateNativePush(leaving.token)
+    const pushRevocation = revokeNativePush(leaving.token, deactivating)
     session.forget()
     // At once: the next person may sign in long before the rest is done.
     const activitiesEnded = endAccountActivities(stillOut)
@@ -124,16 +124,19 @@ export function createSignOut(session: Session, deletion: AccountDeletionCleanup
     clearLocationPrivacyKeys({ local: false })
     const revocation = skipServerRevocation
       ? true
-      : revokeOnServer(leaving, fencing, pushRevocation, webPush.snapshot)
+      : revokeOnServer(leaving, deactivating, pushRevocation, webPush.snapshot)
 
-    const fence = await fencing
+    const deactivation = await deactivating
     const device = await clearDevice(leaving.signIn, left, stillOut)
     const result = {
       localIndexedDbCleanupConfirmed: device.dataCleared,
       localAuthStorageCleanupConfirmed: device.signInCleared && tabCleared !== 'unconfirmed',
       localNativeAuthCleanupConfirmed:
         !isNativeShell() ||
-        ((await nativeCopy) && isPushDeactivated(fence) && fence.authCredentialDeleted && stillOut()),
+        ((await nativeCopy) &&
+          isPushDeactivated(deactivation) &&
+          deactivation.authCredentialDeleted &&
+          stillOut()),
       localBackgroundLocationPrivacyCleanupConfirmed: await stopLocation(leaving.token, stillOut),
       localNativeLocationCleanupConfirmed: await clearNativeAuthToken(leaving.token, deleted, stillOut),
       localWebPushOwnershipCaptureConfirmed: webPush.confirmed,

@@ -16,8 +16,9 @@ import { safeAuthErrorMetadata } from './authErrors'
 /** Long enough for what the stage has to tell the service on a bad line. */
 const STAGE_MS = 30_000
 
-export const isPushDeactivated = (fence: NativePushDeactivation | null): fence is NativePushDeactivation =>
-  fence?.deactivated === true
+export const isPushDeactivated = (
+  deactivation: NativePushDeactivation | null,
+): deactivation is NativePushDeactivation => deactivation?.deactivated === true
 
 /** Ends push messages to the phone for the account; null when the phone doesn't say so in time. */
 export async function deactivateNativePush(token: string | null): Promise<NativePushDeactivation | null> {
@@ -26,43 +27,47 @@ export async function deactivateNativePush(token: string | null): Promise<Native
   return withDeadline(1500, () => nativePushTokenBridge.deactivateInstallation(options)).catch(() => null)
 }
 
-const generationOf = (fence: NativePushDeactivation | null) =>
-  isCount(fence?.generation) ? fence.generation : null
+const generationOf = (deactivation: NativePushDeactivation | null) =>
+  isCount(deactivation?.generation) ? deactivation.generation : null
 
 export async function revokeNativePush(
   token: string | null,
-  fencing: Promise<NativePushDeactivation | null>,
+  deactivating: Promise<NativePushDeactivation | null>,
 ): Promise<boolean> {
   if (!isNativeShell()) return true
   return runSerialized(async () => {
-    const fence = await fencing
+    const deactivation = await deactivating
     const push = await featureHooks.pushClient()
     return push.revokeCurrentPushRegistration({
       authToken: token,
       alreadySuspended: true,
-      localFenceStarted: isPushDeactivated(fence),
+      localFenceStarted: isPushDeactivated(deactivation),
       networkAlreadyQueued: true,
-      pushCredential: fence?.credential ?? null,
-      credentialInstallationId: fence?.installationId ?? null,
-      lifecycleGeneration: generationOf(fence),
+      pushCredential: deactivation?.credential ?? null,
+      credentialInstallationId: deactivation?.installationId ?? null,
+      lifecycleGeneration: generationOf(deactivation),
     })
   }).catch(() => false)
 }
 
 export async function revokeOnServer(
   { newestToken, refreshToken }: { newestToken: string | null; refreshToken: string | null },
-  fencing: Promise<NativePushDeactivation | null>,
+  deactivating: Promise<NativePushDeactivation | null>,
   pushRevocation: Promise<boolean>,
   webPush: PushCredentialSnapshot | null,
 ): Promise<boolean> {
-  const fence = await fencing
+  const deactivation = await deactivating
   if (!newestToken && !refreshToken) return true
   // It needs a session that isn't over yet.
   await withDeadline(REVOCATION_TIMEOUT_MS, () => pushRevocation).catch(() => {})
-  const lifecycle_generation = generationOf(fence) ?? undefined
+  const lifecycle_generation = generationOf(deactivation) ?? undefined
   const pushRegistration =
-    isPushDeactivated(fence) && fence.installationId && fence.credential
-      ? { installation_id: fence.installationId, push_credential: fence.credential, lifecycle_generation }
+    isPushDeactivated(deactivation) && deactivation.installationId && deactivation.credential
+      ? {
+          installation_id: deactivation.installationId,
+          push_credential: deactivation.credential,
+          lifecycle_generation,
+        }
       : (webPush ?? undefined)
   for (let tried = 0; tried < 2; tried++) {
     try {

@@ -4,16 +4,15 @@ import { withTabLock } from '@/lib/withTabLock'
 import { apiService } from '../api/apiService'
 import { isTokenRefusal } from '../api/requestErrors'
 import { connectivityBackoffDelay } from '../connectivity'
+import { featureHooks, type LocationRuntime } from '../featureHooks'
 import { clearLocationPrivacyKeys } from '../locationPrivacy'
 import { logger } from '../logger'
-import { featureHooks, type LocationRuntime } from '../featureHooks'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
-import { withAuthStorageLock } from './withAuthStorageLock'
 import { createCleanupError, safeAuthErrorMetadata } from './authErrors'
 import {
-  getCurrentSignIn,
   clearStoredSignIn,
   findStoredSignIn,
+  getCurrentSignIn,
   readAuthStorageRecord,
   readTokenSignIn,
   writeAuthStorage,
@@ -22,7 +21,8 @@ import {
 } from './authStorage'
 import { removeNativeAuthCredentialIfExact, writeNativeAuthCredential } from './nativeCredential'
 import type { Session } from './session'
-import { readTokenExpiry, readTokenUserId, assertTokenOwner } from './tokens'
+import { assertTokenOwner, readTokenExpiry, readTokenUserId } from './tokens'
+import { withAuthStorageLock } from './withAuthStorageLock'
 
 export interface TokenPair {
   accessToken: string
