@@ -2,7 +2,7 @@
  * The right to deliver positions live, which a service may give for one session at a time: first announced, then
  * active as soon as somebody needs the positions. Each step tells whether it is confirmed.
  */
-interface LiveDelivery {
+interface LiveDeliveryPermit {
   prepare(token: string): Promise<DeliveryStepResult>
   activate(token: string): Promise<DeliveryStepResult>
   rotate(token: string, replacement: string): Promise<DeliveryStepResult>
@@ -23,7 +23,7 @@ interface DeliveryEnd extends DeliveryStepResult {
 const disabled = async () => ({ enabled: false, success: true })
 
 /** Our service needs no such permit, as positions go under the account's own sign-in: each step just succeeds. */
-export const liveDeliveryPermit: LiveDelivery = {
+export const liveDeliveryPermit: LiveDeliveryPermit = {
   prepare: disabled,
   activate: disabled,
   rotate: disabled,

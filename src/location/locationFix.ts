@@ -36,7 +36,7 @@ export interface LocationFix extends ReportedFix {
   allowAutoRecenter?: boolean
 }
 
-/** Whether these are the coordinates of a place. Devices that know nothing tend to say 0, 0. */
+/** False also around 0, 0, which devices tend to say when they know nothing. */
 export const isValidLatLon = (lat: unknown, lon: unknown): boolean =>
   typeof lat === 'number' &&
   typeof lon === 'number' &&

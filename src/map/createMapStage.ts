@@ -6,10 +6,10 @@ import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import { wsService } from '@/server/live/wsService'
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
-import { centerForCard } from './centerForCard'
+import { centreForCard } from './centreForCard'
 import { MAP_PANES, type MapStage } from './mapStage'
 import { readSavedView, saveView } from './savedView'
-import { describeViewport, edgesOf } from './viewport'
+import { boundsOf, describeViewport } from './viewport'
 
 const START_ZOOM = 12
 const [FARTHEST, NEAREST] = [2, 19]
@@ -57,14 +57,14 @@ export function createMapStage(
 
   function tellView() {
     clearTimeout(settling)
-    const viewport = describeViewport(edgesOf(map))
+    const viewport = describeViewport(boundsOf(map))
     if (viewport) wsService.emit('map:join', viewport)
   }
   function keepInSight(place: LatLon, { ms = 300, hasCard = false } = {}) {
     catchUp = isFlying ? () => keepInSight(place, { hasCard }) : undefined
     if (isFlying) return
     isChosen = true
-    const { lat, lon } = hasCard ? centerForCard(map, place) : place
+    const { lat, lon } = hasCard ? centreForCard(map, place) : place
     // Unless it is told to animate, the map jumps to what is far away.
     const animate = prefersLessMotion() ? false : undefined
     map.panTo([lat, lon], { animate, duration: ms / 1000, easeLinearity: 1, noMoveStart: true })
@@ -92,7 +92,7 @@ export function createMapStage(
     isHeld: ref(false),
     guided: shallowRef(null),
     isCovered: ref(false),
-    roadSigns: shallowRef([]),
+    roadMarkers: shallowRef([]),
     helpers: shallowRef([]),
     hiddenHelpers: reactive(new Set<string>()),
     flyTo({ lat, lon }: LatLon, zoom = 15, seconds = 0.8) {

@@ -24,7 +24,7 @@ export type PaneName = (typeof MAP_PANES)[number]
 export interface GuidedMarkerMotion extends Stretch {
   /** The direction of the road, in degrees from north; null where only the device knows which way it goes. */
   heading: number | null
-  /** What is known of them there. Between two measurements it is foretold. */
+  /** What is known of them there. Between two measurements it is predicted. */
   position: NavigationPosition
 }
 
@@ -49,7 +49,7 @@ export interface MapStage {
   /** The map that turns with the driver lies over this one. */
   isCovered: Ref<boolean>
   /** What is reported on the road, also where this map doesn't show it: the driver's own map does. */
-  roadSigns: ShallowRef<readonly RoadMarker[]>
+  roadMarkers: ShallowRef<readonly RoadMarker[]>
   /** The helpers who have a marker. */
   helpers: ShallowRef<readonly Helper[]>
   /** Those of them who are shown otherwise: whoever is on the way here, or was looked for. */

@@ -43,8 +43,8 @@ export function thinOut<Entry extends PlacedEntry>(
 const HIDDEN = 10
 
 /** Which of some markers stand behind another one at the same place: the first is in front, or `chosen`. */
-export function findCovered(marked: readonly PlacedEntry[], map: Map, chosen?: string | null) {
-  const marks = marked.map(({ id, place }) => ({ id, at: map.project([place.lat, place.lon]) }))
+export function findCovered(entries: readonly PlacedEntry[], map: Map, chosen?: string | null) {
+  const marks = entries.map(({ id, place }) => ({ id, at: map.project([place.lat, place.lon]) }))
   const front = marks.filter(({ id }) => id === chosen)
   const covered = new Set<string>()
   for (const { id, at } of marks) {

@@ -7,8 +7,7 @@ export interface MapBounds {
   west: number
 }
 
-/** Of what a map shows. */
-export function edgesOf(map: Map): MapBounds {
+export function boundsOf(map: Map): MapBounds {
   const view = map.getBounds()
   return { north: view.getNorth(), south: view.getSouth(), east: view.getEast(), west: view.getWest() }
 }

@@ -13,7 +13,6 @@ const Responses = defineContract(
 export const fetchResponses = async (requestId: string, options?: { signal: AbortSignal }) =>
   Responses.read(accepted(await apiService.getResponsesForRequest(requestId, options))).responses
 
-/** What a helper has offered for a request. */
 export async function fetchMyResponsesTo(requestId: string, options: { signal: AbortSignal }) {
   const { data } = accepted(await apiService.getMyResponses(null, options))
   const { responses } = Responses.read({ responses: data })

@@ -29,7 +29,7 @@ export const isUnderWay = ({ status }: { status?: string }) =>
 export const isOver = ({ status }: { status?: string }) =>
   status === 'completed' || status === 'cancelled' || status === 'expired'
 
-/** It has ended without help: whoever still needs it has to ask once more. */
+/** Whoever still needs help has to ask once more. */
 export const hasEndedWithoutHelp = ({ status }: { status?: string }) =>
   status === 'cancelled' || status === 'expired'
 

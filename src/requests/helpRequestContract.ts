@@ -5,7 +5,6 @@ import { envelopeOf, readReplyContent, readReplyList } from '@/server/api/replie
 import { hasConsistentRequester, HelpRequest, PROBLEM_TYPES } from './helpRequest'
 
 const One = defineContract('HELP_REQUEST_CONTRACT_INVALID', HelpRequest)
-/** One request. */
 export const readHelpRequest = (reply: unknown): HelpRequest => One.read(readReplyContent(reply))
 
 const Many = defineContract('HELP_REQUESTS_CONTRACT_INVALID', lenientList(HelpRequest))

@@ -6,7 +6,7 @@ import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
 import { useMapStage } from '../mapStage'
 import { useSettledView } from '../useSettledView'
-import { edgesOf } from '../viewport'
+import { boundsOf } from '../viewport'
 import { fuelBoxes } from './fuelBoxes'
 import { MOST_STATIONS, readFuelStations, type FuelStation } from './fuelStation'
 
@@ -26,7 +26,7 @@ export function useFuelStations() {
     // The map has gone while this waited for its turn.
     if (!run.current) return
     const isNear = signedIn.value && map.getZoom() >= LEAST_ZOOM
-    const boxes = isNear ? fuelBoxes(edgesOf(map)) : []
+    const boxes = isNear ? fuelBoxes(boundsOf(map)) : []
     try {
       const replies = await Promise.all(boxes.map(box => apiService.getFuelStations(box, run)))
       const found = new Map(replies.flatMap(readFuelStations).map(station => [station.id, station]))

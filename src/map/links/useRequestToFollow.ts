@@ -1,5 +1,5 @@
 import { readHelpRequest } from '@/requests/helpRequestContract'
-import { takeRequestToFollow } from '@/requests/steps/handOverRequestToFollow'
+import { takeRequestToFollow } from '@/requests/steps/requestToFollow'
 import { apiService } from '@/server/api/apiService'
 import { useLoad } from '@/shell/loading/useLoad'
 

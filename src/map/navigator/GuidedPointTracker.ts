@@ -12,7 +12,7 @@ import { prefetchRoute } from '../tiles/offline/prefetch'
 
 /** Positions come every second. Without one for so long, people go on as they did. */
 const SILENT_MS = 1500
-const FORETOLD_EVERY_MS = 200
+const PREDICT_EVERY_MS = 200
 /** As far behind as between two measured positions, the point glides on without a leap. */
 const GLIDE_MS = 1000
 /** In metres: less is no move, and whoever would be farther ahead has surely gone another way. */
@@ -75,7 +75,7 @@ export const GuidedPointTracker = defineComponent(
       const { heading = null } = position
       guided.value = { ...now, to: shownAt(position), ms: GLIDE_MS, even: true, heading, position }
     }
-    const timer = setInterval(goOn, FORETOLD_EVERY_MS)
+    const timer = setInterval(goOn, PREDICT_EVERY_MS)
     onScopeDispose(() => {
       clearInterval(timer)
       guided.value = null

@@ -3,7 +3,7 @@ import type { LatLonPair } from '@/navigation/route'
 import { at } from '@/navigation/testRoute'
 import { routeLabelPlaces } from './routeLabelPlaces'
 
-it('puts the time of a way where no other way runs', () => {
+it('puts the label of a way where no other way runs', () => {
   const [start, end] = [at(0, 0), at(1000, 0)]
   const straight = [start, end]
   const detour = [start, at(600, 0), at(600, 300), at(1000, 300), end]
@@ -13,7 +13,7 @@ it('puts the time of a way where no other way runs', () => {
   expect(routeLabelPlaces([straight])[0]![1]).toBeCloseTo(at(500, 0)[1], 5)
 })
 
-it('puts times beside each other, and on no sign', () => {
+it('puts labels beside each other, and on no sign', () => {
   const street = (north: number) => [at(0, north), at(1000, north)]
   const eastOf = ([, lon]: LatLonPair) =>
     Math.round(1000 * ((lon - at(0, 0)[1]) / (at(1000, 0)[1] - at(0, 0)[1])))

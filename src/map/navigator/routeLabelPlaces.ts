@@ -2,7 +2,7 @@ import { toRadians } from '@/lib/distanceMeters'
 import { lengthsAlong, metersFromLine, pointAlong, toLatLon } from '@/navigation/geometry'
 import type { LatLonPair } from '@/navigation/route'
 
-/** Parts of the way at which its minutes may stand. */
+/** Parts of the way at which its label may stand. */
 const PARTS = [0.5, 0.4, 0.6, 0.3, 0.7, 0.2, 0.8]
 
 /** The course of a way, without its bends: a long one has tens of thousands of points. */
@@ -10,7 +10,7 @@ const MOST_POINTS = 300
 const roughly = (line: readonly LatLonPair[]) =>
   line.filter((_, index) => index % Math.ceil(line.length / MOST_POINTS) === 0 || index === line.length - 1)
 
-/** How far two times stand from each other. They are twice as wide as high. */
+/** How far two labels stand from each other. They are twice as wide as high. */
 const apart = ([lat, lon]: LatLonPair, [otherLat, otherLon]: LatLonPair) =>
   Math.hypot(lat - otherLat, ((lon - otherLon) * Math.cos(toRadians(lat))) / 2)
 

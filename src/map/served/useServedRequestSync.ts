@@ -31,13 +31,13 @@ export function useServedRequestSync({ request, isShown, stopNavigation, end }: 
       .map(({ helpRequest }) => helpRequest)
     if (request.value !== served || served?.notified_helper_arrived || !(served || mayDriveHere)) return
 
-    const drives = requestsEnRoute(responses)
-    const drive = served ? drives.find(({ id }) => id === served.id) : drives[0]
-    if (drive) {
-      request.value = drive
+    const enRoute = requestsEnRoute(responses)
+    const found = served ? enRoute.find(({ id }) => id === served.id) : enRoute[0]
+    if (found) {
+      request.value = found
       // Also without navigation: they have yet to say that they are there.
       if (!served) isShown.value = true
-      if (mayDriveHere) void resumePositions(drive.id)
+      if (mayDriveHere) void resumePositions(found.id)
     } else if (served) {
       await stopNavigation()
       end(served.id)

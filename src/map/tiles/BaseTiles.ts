@@ -20,7 +20,7 @@ export interface MapThemeControls {
   updateMapTileLayer(): void
 }
 
-/** The streets, by day or by night, or the world from above. It exposes a `MapThemeChoice`. */
+/** The streets, by day or by night, or the world from above. It exposes a `MapThemeControls`. */
 export const BaseTiles = defineComponent((_, { expose }) => {
   const { map, attach, ownPlace } = useMapStage()
   const { isDark, themeMode } = useDarkMode()

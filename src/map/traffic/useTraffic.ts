@@ -6,7 +6,7 @@ import { logger } from '@/server/logger'
 import { settings } from '@/settings'
 import { useToast } from '@/shell/toasts/useToast'
 import { useMapStage } from '../mapStage'
-import { edgesOf } from '../viewport'
+import { boundsOf } from '../viewport'
 import { isInRussia } from './inRussia'
 import { createJamTiles } from './jamTiles'
 import { fetchTrafficLevel } from './trafficLevel'
@@ -28,7 +28,7 @@ export function useTraffic() {
 
   async function readLevel() {
     const run = reading.start()
-    const now = await fetchTrafficLevel(edgesOf(map))
+    const now = await fetchTrafficLevel(boundsOf(map))
     if (run.current) level.value = now
   }
 

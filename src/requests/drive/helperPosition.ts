@@ -20,5 +20,4 @@ const signals = [
   { upTo: 200, level: 2, label: 'Слабо' },
   { upTo: Infinity, level: 1, label: 'Плохо' },
 ]
-/** Of an accuracy in metres. */
-export const getSignalForAccuracy = (accuracy: number) => signals.find(({ upTo }) => accuracy <= upTo)!
+export const getSignalForAccuracy = (meters: number) => signals.find(({ upTo }) => meters <= upTo)!

@@ -83,8 +83,8 @@ export function parseResponseDecisionEvent(event: unknown) {
   return { responseId: [...ids][0]!, reason }
 }
 
-const Done = defineContract(CODE, object({ success }))
-export const assertSuccess = (reply: unknown) => void Done.read(reply)
+const SuccessReply = defineContract(CODE, object({ success }))
+export const assertSuccess = (reply: unknown) => void SuccessReply.read(reply)
 
 const StartedRoute = defineContract(
   CODE,

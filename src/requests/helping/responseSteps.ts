@@ -33,8 +33,8 @@ export function stepsFor(response: MyResponse): HelperStep[] {
 export const dueStep = (response: MyResponse): HelperStep | null => stepsFor(response)[0] ?? null
 
 /**
- * Whether its step has a button in the list. Whether a help has been rated is learnt later: a button for that would push those
- * below it away.
+ * Whether the due step has a button in the list. A rating has none: that it is due is learnt only later, and its button
+ * would push down the rows below.
  */
 export const hasStepInRow = (response: MyResponse) => ![null, 'rate'].includes(dueStep(response))
 

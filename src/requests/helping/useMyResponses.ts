@@ -27,7 +27,7 @@ export function useMyResponses() {
     { newcomers: 'first' },
   )
   const { entries: responses, reload, find, update } = list
-  const askForRating = useUserHasRatedFlags(
+  const checkRating = useUserHasRatedFlags(
     responses,
     ({ status, helpRequest }) => status === 'accepted' && Boolean(helpRequest.user) && helpRequest,
   )
@@ -67,7 +67,7 @@ export function useMyResponses() {
     withdrawn.add(id)
     list.remove(id)
   }
-  return { ...list, responses, remove, askForRating }
+  return { ...list, responses, remove, checkRating }
 }
 
 export type MyResponses = ReturnType<typeof useMyResponses>

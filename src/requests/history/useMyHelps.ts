@@ -28,7 +28,7 @@ export function useMyHelps() {
   )
   const helps = computed(() => content.value ?? [])
   const askAbout = useRatingStatusCheck((id, status) => (ratings.value[id] = status && readRating(status)))
-  function askForRating(id: string) {
+  function checkRating(id: string) {
     ratings.value[id] ??= 'loading'
     askAbout(id)
   }
@@ -41,7 +41,7 @@ export function useMyHelps() {
   useSocketEvents({ 'helpRequest:completed': load, 'socket:connected': load })
   void load()
 
-  return { helps, ratings, askForRating, state, errorTitle, load, friendshipWith, addFriend }
+  return { helps, ratings, checkRating, state, errorTitle, load, friendshipWith, addFriend }
 }
 
 function readRating({

@@ -21,7 +21,7 @@ export function useMyRequests() {
   const list = useOwnList(fetchRequests, { fallback: () => t('errorFallback'), newcomers: 'first' })
   const { entries: requests, update } = list
   useOpenOfferCounts(requests)
-  const askForRating = useUserHasRatedFlags(requests, request => Boolean(request.helper_id) && request)
+  const checkRating = useUserHasRatedFlags(requests, request => Boolean(request.helper_id) && request)
 
   async function fetchRequests({ signal }: Run): Promise<HelpRequest[]> {
     return requestsByTurn(sortNewestFirst(readHelpRequests(await apiService.getMyRequests({ signal }))))
@@ -51,5 +51,5 @@ export function useMyRequests() {
     },
   })
 
-  return { ...list, requests, askForRating }
+  return { ...list, requests, checkRating }
 }

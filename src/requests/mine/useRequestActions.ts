@@ -12,7 +12,7 @@ export function useRequestActions(list: RequestKeeper) {
   const toast = useToast()
   const auth = useAuthStore()
   const settle = useSettlement()
-  const { send, ...steps } = useConfirmedRequestActions<RequestAction>(list, {
+  const { send, ...actions } = useConfirmedRequestActions<RequestAction>(list, {
     complete: {
       failed: () => t('completeError'),
       done: () => toast.success(t('completeSuccess'), requestTexts('done')),
@@ -29,7 +29,7 @@ export function useRequestActions(list: RequestKeeper) {
   })
 
   return {
-    ...steps,
+    ...actions,
     pay: () =>
       send(request => {
         const amount = getAgreedAmount(request)!

@@ -18,7 +18,7 @@ const RatingStatus = defineContract(
   }),
 )
 export type RatingStatus = ReturnType<typeof parseRatingStatus>
-const Rating = defineContract(
+const RatingReply = defineContract(
   CODE,
   object({
     success: v.literal(true),
@@ -39,7 +39,7 @@ export function parseRatingStatus(reply: unknown, requestId: string) {
 
 /** The reply to a rating that was given. */
 export function parseRatingReply(reply: unknown, requestId: string) {
-  const { data, mutualRatingsComplete } = Rating.read(reply)
+  const { data, mutualRatingsComplete } = RatingReply.read(reply)
   demand(data.help_request_id, requestId)
   return { mutualRatingsComplete }
 }

@@ -3,7 +3,7 @@ import { checkDriveEnded, checkRequestEnded } from '../steps/endOfHelp'
 
 /* Whether what a notice has told of a request still holds. */
 
-/** The help that was agreed on has yet to come. */
+/** Whether the help that was agreed on has yet to come. */
 export const checkHelpComing = async (requestId: string) => !(await checkDriveEnded(requestId))
 
 /** Whether the request's author can still choose this offer; without a `responseId`, any offer. */

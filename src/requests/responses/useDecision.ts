@@ -23,7 +23,7 @@ export function useDecision(requestId: string, list: RequestResponses) {
       toast.info(t(status === 'cancelled' ? 'late.withdrawn' : isOtherChosen ? 'late.chosen' : 'late.closed'))
     },
   }
-  const steps = {
+  const actions = {
     accept: {
       ...late,
       change: { status: 'accepted' },
@@ -40,7 +40,7 @@ export function useDecision(requestId: string, list: RequestResponses) {
       done: () => toast.success(t('rejectSuccess')),
     },
   }
-  const { send, ...dialog } = useConfirmedActions(list, steps, (id, { status }) => list.decide(id, status!))
+  const { send, ...dialog } = useConfirmedActions(list, actions, (id, { status }) => list.decide(id, status!))
 
   const accept = () =>
     send(async response => {

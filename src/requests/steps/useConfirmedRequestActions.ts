@@ -13,7 +13,7 @@ export interface RequestKeeper {
   reload(): unknown
 }
 
-/** What each step makes of a request, and until when it can be taken. */
+/** What each action makes of a request, and until when it can be taken. */
 const rules = {
   complete: { change: { status: 'completed' }, isPast: isOver },
   // A help that has been given can only be completed.
@@ -29,17 +29,17 @@ const rules = {
 type Told = Omit<ConfirmedAction<HelpRequest>, 'change' | 'isPast'>
 
 /**
- * The steps on a request that are confirmed in a dialog. Each screen offers some of them, and tells of them in words of
- * its own. `Kind` also names what else it opens one at a time with them.
+ * The actions on a request that are confirmed in a dialog. Each screen offers some of them, and tells of them in words
+ * of its own. `Kind` also names what else it opens one at a time with them.
  */
 export function useConfirmedRequestActions<Kind extends string = never>(
   { find, update, reload }: RequestKeeper,
   words: Partial<Record<keyof typeof rules, Told>>,
 ) {
-  const steps = Object.fromEntries(
+  const actions = Object.fromEntries(
     Object.entries(words).map(([kind, told]) => [kind, { ...told, ...rules[kind as keyof typeof rules] }]),
   ) as Partial<Record<Kind | keyof typeof rules, ConfirmedAction<HelpRequest>>>
-  /** The reply to a step may have been lost. Whether a rating has arrived no request tells. */
+  /** The reply to an action may have been lost. Whether a rating has arrived no request tells. */
   function catchUp() {
     const id = dialog.opened.value === 'rate' && dialog.entry.value?.id
     if (id) {
@@ -51,7 +51,7 @@ export function useConfirmedRequestActions<Kind extends string = never>(
     }
     return reload()
   }
-  const { send, ...dialog } = useConfirmedActions({ find, reload: catchUp }, steps, (id, change) => {
+  const { send, ...dialog } = useConfirmedActions({ find, reload: catchUp }, actions, (id, change) => {
     // A help that ends now has yet to be rated.
     const thanks = change.status === 'completed' && { userHasRated: false }
     update(id, request => Object.assign(request, change, thanks))

@@ -59,15 +59,15 @@ it.each([
   getMyRequests.mockResolvedValue({ success: true, data: [request] })
   await open()
   const row = reactive(request!) as HelpRequest
-  const steps = effectScope().run(() =>
+  const actions = effectScope().run(() =>
     useConfirmedRequestActions(
       { find: () => row, update: () => {}, reload: () => (row.status = is) },
       { cancel: { failed: () => '' } },
     ),
   )!
   vi.mocked(apiService.cancelHelpRequest).mockImplementation(reply)
-  steps.open('cancel', row)
-  await steps.cancel('')
+  actions.open('cancel', row)
+  await actions.cancel('')
   getMyRequests.mockReturnValue(new Promise(() => {}))
   expect((await open())?.status).toBe(left)
 })
