@@ -13,7 +13,7 @@ export const readCssColor = (container: HTMLElement, name: string) =>
 type LayerLook =
   Pick<LineLayerSpecification, 'type' | 'layout' | 'paint'> | Pick<FillLayerSpecification, 'type' | 'paint'>
 
-/** Draws something on the ground, below the names of streets and places. */
+/** Adds layers below the names of streets and places, and returns what draws a shape on them. */
 export function addGroundLayers(map: Map, id: string, layers: ({ part: string } & LayerLook)[]) {
   const empty = { type: 'FeatureCollection', features: [] } satisfies GeoJSON.GeoJSON
   map.addSource(id, { type: 'geojson', data: empty })

@@ -14,6 +14,6 @@ export function isFreshTimestamp(timestamp = NaN, most = FRESH) {
 export const isTrustedOrigin = ({ allowRouteRefresh, sampleTimestamp, radioOrigin }: RoutingOriginOptions) =>
   allowRouteRefresh === true && isFreshTimestamp(sampleTimestamp, radioOrigin ? FRESH_FROM_RADIO : FRESH)
 
-/** For all others; `purpose` in Russian. */
+/** `purpose` in Russian. */
 export const untrustedOriginError = (purpose: string) =>
   codedError('NAV_ROUTING_AUTHORITY_REQUIRED', `Недостаточно доверенных данных для ${purpose}`)

@@ -100,16 +100,16 @@ it('counts on without a signal, up to the turn and no further', async () => {
   await setOff()
   await driveTo(800)
   await driveTo(812)
-  const foretell = async (seconds: number) => {
+  const predict = async (seconds: number) => {
     await vi.advanceTimersByTimeAsync(1000 * seconds)
     props.currentPosition = predictCurrentPosition()
     await settle()
     const { currentStep, distanceToManeuver } = guidance.progress.value!
     return [currentStep.index, Math.round(distanceToManeuver)]
   }
-  expect(await foretell(5)).toEqual([1, 128])
+  expect(await predict(5)).toEqual([1, 128])
   await driveTo(960)
-  expect(await foretell(8)).toEqual([1, 2])
+  expect(await predict(8)).toEqual([1, 2])
   expect(props.currentPosition!.lon).toBeCloseTo(corner[1], 4)
   await driveTo(930)
   expect(guidance.progress.value!.distanceToManeuver).toBeCloseTo(40, 0)

@@ -87,11 +87,11 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
 
   async function beginRoute(run: Run): Promise<{ built: NavigationRoute | null; reason: RouteReason }> {
     const { destination, currentPosition, restoreCandidate: saved, avoidFerries } = props
-    const authority = toStartOriginOptions(currentPosition)
-    if (!currentPosition || !authority) throw untrustedOriginError('построения маршрута')
-    if (saved && !saved.fallbackOnly) return resume(saved, currentPosition, authority)
+    const originOptions = toStartOriginOptions(currentPosition)
+    if (!currentPosition || !originOptions) throw untrustedOriginError('построения маршрута')
+    if (saved && !saved.fallbackOnly) return resume(saved, currentPosition, originOptions)
     try {
-      const options = { ...authority, avoidFerries: saved ? saved.route.avoidFerries : avoidFerries }
+      const options = { ...originOptions, avoidFerries: saved ? saved.route.avoidFerries : avoidFerries }
       const start = navigationService.startNavigation(currentPosition, destination, callbacks, options)
       return { built: await start, reason: 'initial' }
     } catch (error) {
@@ -100,14 +100,14 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
     }
   }
 
-  function resume(saved: RestorableRoute, position: NavigationPosition, authority: RoutingOriginOptions) {
+  function resume(saved: RestorableRoute, position: NavigationPosition, originOptions: RoutingOriginOptions) {
     const built = navigationService.resumeNavigationFromCachedRoute(
       position,
       props.destination,
       saved.route,
       callbacks,
       {
-        ...authority,
+        ...originOptions,
         currentStepIndex: saved.currentStepIndex,
         speedKmh: 3.6 * (position.speed ?? 0),
         heading: normalizeHeading(position.heading),
@@ -119,11 +119,11 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
   /** The driver may have gone on while a new route was asked for. */
   function resumeWithoutNetwork(saved: RestorableRoute, failure: unknown) {
     const position = props.currentPosition
-    const authority = toPreciseOriginOptions(position)
-    if (!position || !authority) throw failure
+    const originOptions = toPreciseOriginOptions(position)
+    if (!position || !originOptions) throw failure
     const found = restoreRouteProgress(saved.route, position)
     if (!found) throw failure
-    return resume({ ...saved, ...found }, position, authority)
+    return resume({ ...saved, ...found }, position, originOptions)
   }
 
   function follow(position: NavigationPosition | null) {
@@ -140,11 +140,11 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
     if (speed.value) navigationService.updateUserSpeed(speed.value.kmh)
     navigationService.updateGpsSignalData(position.accuracy, position.source)
 
-    const authority = toPreciseOriginOptions(position)
+    const originOptions = toPreciseOriginOptions(position)
     if (!recalculating.value) {
       if (navigationService.checkRouteDeviation(position))
-        void recalculate(position, authority, 'recalculating')
-      else if (closures.needsDetour.value) void recalculate(position, authority, 'closedAhead')
+        void recalculate(position, originOptions, 'recalculating')
+      else if (closures.needsDetour.value) void recalculate(position, originOptions, 'closedAhead')
     }
     // Also off the route: the engine has to know that the signal is there.
     navigationService.updatePosition(
@@ -152,17 +152,17 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
       position.lon,
       speed.value?.kmh ?? 0,
       normalizeHeading(position.heading),
-      { ...authority, allowArrival: Boolean(authority) },
+      { ...originOptions, allowArrival: Boolean(originOptions) },
     )
   }
 
   async function recalculate(
     { lat, lon }: LatLon,
-    authority: RoutingOriginOptions | null,
+    originOptions: RoutingOriginOptions | null,
     why: 'recalculating' | 'closedAhead',
   ) {
     recalculating.value = why
-    await navigationService.autoRecalculateRoute(lat, lon, authority ?? {}, why)
+    await navigationService.autoRecalculateRoute(lat, lon, originOptions ?? {}, why)
     recalculating.value = null
   }
 

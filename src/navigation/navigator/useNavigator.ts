@@ -64,7 +64,7 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
   const toast = useToast()
   const store = useNavigatorStore()
   const starting = useLatest()
-  const { ownerId, isSignedOut, isChecked } = useSavedDriveOwner()
+  const { ownerId, isSignedOut, whenChecked } = useSavedDriveOwner()
 
   const drive = computed(() => store.drive)
   /** Where somebody wants to go while it is still found out from where. */
@@ -82,7 +82,7 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
   protectDraft(() => preview.routes.value.length > 0 || wanted.value !== null)
   const saved = useSavedDrive(fix, ownerId)
   const arrival = useArrivalNotice(stopNavigation)
-  const link = useRequestEndWatch({
+  const requestWatch = useRequestEndWatch({
     ownerId,
     requests,
     linked: () => drive.value?.requestId ?? null,
@@ -100,7 +100,7 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
     ownerId,
     saved,
     isBusy: () => Boolean(drive.value ?? wanted.value),
-    isRequestOver: link.isOver,
+    isRequestOver: requestWatch.isOver,
     resume: (session, candidate) =>
       startNavigationTo(session.destination, t(session.requestId ? 'requestDestination' : 'destination'), {
         requestId: session.requestId,
@@ -123,19 +123,19 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
       return false
     }
     // Any other drive goes on meanwhile.
-    if (requestId && link.isOver(requestId)) return refuse()
+    if (requestId && requestWatch.isOver(requestId)) return refuse()
 
     // Whoever has arrived goes on from there.
     if (arrival.isOpen.value) stopNavigation()
     const run = await want(next)
-    if (run.current && requestId && (link.isOver(requestId) || !ownerId.value)) {
+    if (run.current && requestId && (requestWatch.isOver(requestId) || !ownerId.value)) {
       wanted.value = null
       return refuse()
     }
     if (run.current && !drive.value && !isKept(next)) saved.clear()
     const position = await findStartPosition(fix, run)
     if (wanted.value === next) wanted.value = null
-    if (!run.current || (requestId && link.isOver(requestId))) return false
+    if (!run.current || (requestId && requestWatch.isOver(requestId))) return false
     if (!position || !isDisplayableLocation(position)) {
       if (!resumed) toast.error(t(position ? 'trustedLocationRequired' : 'startFailed'))
       return false
@@ -155,7 +155,7 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
     const run = starting.start()
     restored.end()
     wanted.value = next
-    if (next.requestId) await isChecked()
+    if (next.requestId) await whenChecked()
     return run
   }
 
@@ -268,10 +268,10 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
         return false
       }
       if (!place) return refuse(isAsked)
-      const next = { destination: place, name: link.nameOf(request), requestId: request.id }
+      const next = { destination: place, name: requestWatch.nameOf(request), requestId: request.id }
       if (isOnTheWay(next)) return true
       const run = await want(next)
-      const isAllowed = run.current && (await link.ask(request.id, run))
+      const isAllowed = run.current && (await requestWatch.ask(request.id, run))
       if (wanted.value === next) wanted.value = null
       if (!isAllowed) return refuse(isAsked && run.current)
       return startNavigationTo(place, next.name, { requestId: request.id })

@@ -10,8 +10,8 @@ export function useSavedDriveOwner() {
   })
   /** Not somebody whose sign-in could only not be checked yet. */
   const isSignedOut = computed(() => auth.authBootstrapState === 'anonymous' && !auth.token)
-  /** Right after a reload that is not known yet. */
-  const isChecked = () =>
+  /** Resolves once it is known who is signed in: right after a reload it isn't yet. */
+  const whenChecked = () =>
     new Promise<void>(resolve =>
       watch(
         () => ['idle', 'checking'].includes(auth.authBootstrapState),
@@ -19,5 +19,5 @@ export function useSavedDriveOwner() {
         { immediate: true },
       ),
     )
-  return { ownerId, isSignedOut, isChecked }
+  return { ownerId, isSignedOut, whenChecked }
 }

@@ -7,8 +7,8 @@ import { parseJson } from '@/lib/unknown'
 export const placeFields = { lat: v.number(), lon: v.number(), name: v.string() }
 
 /**
- * What somebody keeps on this device. Another account's list is put aside, and is back when its owner is. Whatever else
- * is stored there reads as empty, and broken entries are left out.
+ * A list that somebody keeps on this device. Another account's list is put aside, and is back when its owner is. Whatever
+ * else is stored there reads as empty, and broken entries are left out.
  */
 export function createStoredList<Entry>(key: string, entry: v.GenericSchema<Entry>) {
   const owned = `${key}_owner`

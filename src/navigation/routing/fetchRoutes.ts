@@ -9,7 +9,7 @@ import { settings } from '@/settings'
 import type { NavigationRoute } from '../route'
 import { readRoutes } from './readRoutes'
 
-interface PlanOptions {
+interface RouteOptions {
   avoidFerries?: boolean
   /** False for a line without maneuvers. */
   steps?: boolean
@@ -29,7 +29,7 @@ export const noFerryRouteError = () => failure('NO_FERRY_ROUTE', 'Маршрут
 /** Asks the route planner for the ways between two points, in its own order. There is at least one. */
 export async function fetchRoutes(
   waypoints: readonly LatLon[],
-  { avoidFerries = false, steps = true, alternatives = true, signal }: PlanOptions = {},
+  { avoidFerries = false, steps = true, alternatives = true, signal }: RouteOptions = {},
 ): Promise<NavigationRoute[]> {
   const options = {
     communityHazards: true,

@@ -56,8 +56,8 @@ it.each<[Planned, instruction: string, icon: string]>([
   [{ type: 'arrive', modifier: 'left', mode: 'ferry', name: 'Мира' }, 'Пункт назначения слева', '🏁'],
   [{ type: 'notification', name: 'Мира' }, '', 'ℹ️'],
 ])('tells of %o: "%s"', ({ type, modifier, ...planned }, instruction, icon) => {
-  const named = readManeuver(type, modifier)
-  expect([instructionOf({ ...planned, ...named }), named.icon]).toEqual([instruction, icon])
+  const step = readManeuver(type, modifier)
+  expect([instructionOf({ ...planned, ...step }), step.icon]).toEqual([instruction, icon])
 })
 
 it.each([

@@ -12,7 +12,7 @@ vi.stubGlobal(
 )
 
 const ERROR = '[role="alert"]'
-let answers: ((answer: ConsentSaveResult) => void)[]
+let answers: ((result: ConsentSaveResult) => void)[]
 const controller = {
   read: vi.fn(),
   choose: () => new Promise<ConsentSaveResult>(resolve => answers.push(resolve)),

@@ -6,7 +6,7 @@ const MOST = 49
 
 let history: RouterHistory
 
-let answerBack: (() => void) | null = null
+let backHandler: (() => void) | null = null
 let isReturning = false
 let isLeaving = false
 /** The application itself has taken the step, or the router, where a screen has kept somebody. */
@@ -28,7 +28,7 @@ export function createAppHistory() {
     // A link within the page has made this entry, which is no step back.
     if (!event.state) return window.history.replaceState({ behind: behindNext() }, '')
     const stepsBack = Number(history.state.position) - event.state.position
-    if (!answerBack || isOwnStep || !(stepsBack > 0 || isReturning)) {
+    if (!backHandler || isOwnStep || !(stepsBack > 0 || isReturning)) {
       isOwnStep = false
       return
     }
@@ -42,7 +42,7 @@ export function createAppHistory() {
       window.history.go(stepsBack)
     } else {
       isReturning = false
-      answerBack()
+      backHandler()
     }
   })
 
@@ -57,18 +57,18 @@ export function createAppHistory() {
 }
 
 /**
- * Whoever answers back actions instead of the router; null leaves them to the router again. The browser returns to
+ * What answers back actions instead of the router; null leaves them to the router again. The browser returns to
  * the entry of the screen first.
  */
-export function setBackHandler(answer: (() => void) | null) {
-  answerBack = answer
+export function setBackHandler(handler: (() => void) | null) {
+  backHandler = handler
   layFloor()
 }
 
 /** Under the first screen of a visit lies one entry more, so that the way back from it ends inside there, too. */
 export function layFloor() {
   const { location, state } = history
-  if (!answerBack || state.behind) return
+  if (!backHandler || state.behind) return
   // The screen keeps its position, by which the place is remembered where it was left. Whoever finds nowhere to leave to
   // goes on from the floor, which then needs one of its own.
   window.history.replaceState({ ...state, behind: undefined, position: Number(state.position) - 1 }, '')

@@ -10,11 +10,11 @@ function open(status = 'active') {
   const [reload, done, missed] = [vi.fn(), vi.fn(), vi.fn()]
   const isPast = (entry: { status: string }) => entry.status !== 'active'
   const end = { change: { status: 'completed' }, isPast, missed, failed: () => 'Не завершено', done }
-  const steps = useConfirmedActions({ find, reload }, { end }, (_, change) =>
+  const actions = useConfirmedActions({ find, reload }, { end }, (_, change) =>
     Object.assign(request.value, change),
   )
-  steps.open('end', request.value)
-  return { ...steps, request, reload, done, missed }
+  actions.open('end', request.value)
+  return { ...actions, request, reload, done, missed }
 }
 
 it('closes once the service has accepted the step', async () => {

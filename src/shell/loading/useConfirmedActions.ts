@@ -7,41 +7,42 @@ import { useSending } from './useSending'
 export interface ConfirmedAction<Entry> {
   /** What it makes of the entry. */
   change: Partial<Entry>
-  /** Nobody can take it any more. */
+  /** The entry no longer allows it. */
   isPast?: (entry: Entry) => boolean
   /** Says why its dialog closes, where nothing else does. */
   missed?: (entry: Entry) => void
   /** What to say when nobody knows why it has failed. */
   failed: () => string
   done?: () => void
-  /** For steps whose failures mean something of their own. */
+  /** For actions whose failures mean something of their own. */
   explain?: typeof failureText
 }
 
 /**
- * Steps on the entries of a list. Each is confirmed in a dialog, which stays open when the step fails, and closes as
- * soon as the entry has taken it, be it by an earlier attempt whose reply was lost, can't take it any more, or has gone.
+ * Actions on the entries of a list. Each is confirmed in a dialog, which stays open when the action fails, and closes
+ * as soon as the entry shows its change, be it by an earlier attempt whose reply was lost, no longer allows it, or has
+ * gone.
  */
 export function useConfirmedActions<Kind extends string, Entry extends { id: string }>(
   { find, reload }: { find: (id: unknown) => Entry | undefined; reload: () => unknown },
-  steps: Partial<Record<Kind, ConfirmedAction<Entry>>>,
-  /** Lets the list show a step that the service has accepted. */
+  actions: Partial<Record<Kind, ConfirmedAction<Entry>>>,
+  /** Lets the list show a change that the service has accepted. */
   show: (id: string, change: Partial<Entry>) => void,
 ) {
   const opened = ref<Kind>()
   const entryId = ref<string>()
   const entry = computed(() => find(entryId.value))
-  const step = computed(() => opened.value && steps[opened.value])
+  const action = computed(() => opened.value && actions[opened.value])
   /** What others have done is no success of this person. */
   let isAsked = false
   const { isSending, error, send, end } = useSending(
     take,
-    () => step.value!.failed(),
-    (failure, fallback) => (step.value?.explain ?? failureText)(failure, fallback),
+    () => action.value!.failed(),
+    (failure, fallback) => (action.value?.explain ?? failureText)(failure, fallback),
   )
 
   async function take(_: Run, ask: (entry: Entry) => Promise<unknown>) {
-    const [about, taken] = [entry.value, step.value]
+    const [about, taken] = [entry.value, action.value]
     if (!about || !taken) return
     isAsked = true
     try {
@@ -65,12 +66,14 @@ export function useConfirmedActions<Kind extends string, Entry extends { id: str
   }
 
   const isTaken = () =>
-    step.value &&
-    Object.entries(step.value.change).every(([field, value]) => entry.value?.[field as keyof Entry] === value)
-  const isPast = () => entry.value && step.value?.isPast?.(entry.value)
+    action.value &&
+    Object.entries(action.value.change).every(
+      ([field, value]) => entry.value?.[field as keyof Entry] === value,
+    )
+  const isPast = () => entry.value && action.value?.isPast?.(entry.value)
   watch([isTaken, isPast], ([taken, past]) => {
     if (!taken && !past) return
-    const { done, missed } = step.value!
+    const { done, missed } = action.value!
     const now = entry.value!
     close()
     if (!taken) missed?.(now)

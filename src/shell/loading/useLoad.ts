@@ -8,7 +8,7 @@ export function useLoad<Content>(
   fetch: (run: Run) => Promise<Content>,
   /** What to say when nobody knows why it has failed; nothing where a title already says what has. */
   fallback: (error: unknown) => string = () => '',
-  explain?: typeof fallbackTextOnly,
+  explain?: (error: unknown, fallback: string) => string,
 ) {
   const content = shallowRef<Content | null>(null)
   const state = ref<'loading' | 'ready' | 'error'>('loading')
@@ -34,4 +34,4 @@ export function useLoad<Content>(
 }
 
 /** For parts that fail together for one reason: each says only what it lacks. */
-export const fallbackTextOnly = (_error: unknown, words: string): string => words
+export const fallbackTextOnly = (_error: unknown, fallback: string): string => fallback

@@ -16,7 +16,7 @@ export function useRefreshingLoad<Content>(
   words: (error: unknown) => string,
   everyMs?: number,
 ) {
-  const { load: start, state: step, ...feed } = useLoad(fetch, words, fallbackTextOnly)
+  const { load: start, state: step, ...rest } = useLoad(fetch, words, fallbackTextOnly)
   /** What comes by itself comes in silence. Only what people ask for shows that it is on its way. */
   const state = ref(step.value)
   watch(step, now => now === 'loading' || (state.value = now), { flush: 'sync' })
@@ -34,5 +34,5 @@ export function useRefreshingLoad<Content>(
     onScopeDispose(() => clearInterval(timer))
   }
   void load()
-  return { ...feed, state, load: retry }
+  return { ...rest, state, load: retry }
 }

@@ -26,14 +26,14 @@ it('sends once, however often somebody presses', async () => {
 
 it('leads nowhere once somebody is on the way to another screen', async () => {
   const { send, deliver } = open()
-  const wish = (path: string) => setPendingScreen({ path } as never)
-  wish('/map')
+  const goTo = (path: string) => setPendingScreen({ path } as never)
+  goTo('/map')
   void send('offer')
   const [run] = deliver.mock.lastCall!
   expect(run.mayLead, 'pressed after the link').toBe(true)
   setPendingScreen(null)
   expect(run.mayLead, 'where that has led').toBe(true)
-  wish('/my-chats')
+  goTo('/my-chats')
   expect(run.mayLead, 'pressed before the link').toBe(false)
   setPendingScreen(null)
   expect(run.mayLead, 'there by now').toBe(false)

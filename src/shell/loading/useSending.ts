@@ -27,14 +27,14 @@ export function useSending<Input = void>(
   async function send(input: Input) {
     if (attempt.value) return
     const latest = sending.start()
-    const wanted = lastPendingScreen
+    const screen = lastPendingScreen
     const run: SendingRun = {
       signal: latest.signal,
       get current() {
         return latest.current
       },
       get mayLead() {
-        return latest.current && lastPendingScreen === wanted
+        return latest.current && lastPendingScreen === screen
       },
     }
     const begun = (attempt.value = { input })

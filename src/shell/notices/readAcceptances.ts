@@ -3,7 +3,7 @@ import { listen } from '@/lib/listen'
 import { localStore } from '@/lib/safeStorage'
 import { getStoredUser } from '@/server/auth/authStorage'
 import { useAuthStore } from '@/server/auth/authStore'
-import { shownResponseNotices } from './responseNotices'
+import { responseDialogs } from './responseNotices'
 
 const KEY = 'readAcceptances'
 /** More than anybody is chosen for in a day. */
@@ -27,7 +27,7 @@ export const isAcceptanceRead = (requestId: string) => allRead().includes(noteOf
 export function useMarkAcceptancesRead(requestIds: () => string[]) {
   function look() {
     // A notice about one of them covers the others.
-    if (!document.hidden && !shownResponseNotices.acceptance.isOpen)
+    if (!document.hidden && !responseDialogs.acceptance.isOpen)
       requestIds().forEach(id => markAcceptanceRead(id))
   }
   watch(requestIds, look, { immediate: true })

@@ -25,7 +25,7 @@ interface Shown<Told> {
 }
 
 /** The two dialogs that may appear on any screen. */
-export const shownResponseNotices = reactive({
+export const responseDialogs = reactive({
   newResponse: { isOpen: false } as Shown<NewResponse>,
   acceptance: { isOpen: false } as Shown<Acceptance>,
 })
@@ -40,18 +40,18 @@ export function isResponseOnScreen(
 }
 
 export function showNewResponse(told: NewResponse) {
-  shownResponseNotices.newResponse = { isOpen: true, told }
+  responseDialogs.newResponse = { isOpen: true, told }
 }
 
 /** Whoever has accepted a helper needn't be told of the offers for that request any more. */
 export function showAcceptance(told: Acceptance) {
   if (told.requestId) closeResponseNotices(told.requestId)
-  shownResponseNotices.acceptance = { isOpen: true, told }
+  responseDialogs.acceptance = { isOpen: true, told }
 }
 
 /** Closes both dialogs, or only what is told about one request. */
 export function closeResponseNotices(requestId?: string) {
-  for (const notice of [shownResponseNotices.newResponse, shownResponseNotices.acceptance]) {
+  for (const notice of [responseDialogs.newResponse, responseDialogs.acceptance]) {
     if (!requestId || notice.told?.requestId === requestId) notice.isOpen = false
   }
 }

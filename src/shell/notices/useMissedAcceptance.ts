@@ -5,7 +5,7 @@ import { useLatest } from '@/lib/useLatest'
 import { wsService } from '@/server/live/wsService'
 import { lazyFeatures } from '../root/lazyFeatures'
 import { isAcceptanceRead } from './readAcceptances'
-import { showAcceptance, shownResponseNotices } from './responseNotices'
+import { responseDialogs, showAcceptance } from './responseNotices'
 
 /** Whoever was chosen while nobody could tell them, or by two people at once, learns of it all the same. */
 export function useMissedAcceptance() {
@@ -14,7 +14,7 @@ export function useMissedAcceptance() {
   /** The list of the person's offers shows who waits for them. */
   const isWanted = () =>
     wsService.isConnected &&
-    !shownResponseNotices.acceptance.isOpen &&
+    !responseDialogs.acceptance.isOpen &&
     router.currentRoute.value.name !== 'my-responses'
 
   const ask = mergedReload(async () => {

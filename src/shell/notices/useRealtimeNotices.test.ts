@@ -9,7 +9,7 @@ import { stubSocketServer, type SocketServerStub } from '@/server/live/testLine'
 import { wsService } from '@/server/live/wsService'
 import { soundService } from '@/server/sounds/soundService'
 import { useToast } from '../toasts/useToast'
-import { closeResponseNotices, shownResponseNotices } from './responseNotices'
+import { closeResponseNotices, responseDialogs } from './responseNotices'
 import { useRealtimeNotices } from './useRealtimeNotices'
 
 const auth = {
@@ -35,7 +35,7 @@ const routes = [
   { name: 'admin', path: '/admin', component, meta: { requiresAdmin: true } },
 ]
 
-let line: SocketServerStub
+let server: SocketServerStub
 let router: ReturnType<typeof createRouter>
 const showNotification = vi.fn()
 
@@ -46,7 +46,7 @@ beforeEach(async () => {
   const push = await featureHooks.pushClient()
   vi.spyOn(featureHooks, 'pushClient').mockResolvedValue({ ...push, showNotification })
 
-  line = stubSocketServer()
+  server = stubSocketServer()
   router = createRouter({ history: createMemoryHistory(), routes })
   await router.push('/support')
   const pinia = createPinia()
@@ -57,7 +57,7 @@ beforeEach(async () => {
   app.mount(document.createElement('div'))
   wsService.connect('Anna')
   await vi.advanceTimersByTimeAsync(100)
-  line.accept()
+  server.accept()
 
   return () => {
     app.unmount()
@@ -68,7 +68,7 @@ beforeEach(async () => {
 })
 
 async function tell(event: string, payload?: object) {
-  line.tell(event, payload)
+  server.tell(event, payload)
   await vi.advanceTimersByTimeAsync(0)
 }
 
@@ -123,7 +123,7 @@ it.each([
 ])('on %s a new response comes as a dialog, too: %s', async (path, isOpen) => {
   await router.push(path)
   await tell('new_response', { response: igor, helpRequest: { id: 'r1' } })
-  expect(shownResponseNotices.newResponse.isOpen).toBe(isOpen)
+  expect(responseDialogs.newResponse.isOpen).toBe(isOpen)
 })
 
 it('tells of requests nearby only those who are ready to help', async () => {
@@ -138,14 +138,14 @@ it('tells of requests nearby only those who are ready to help', async () => {
 it('closes what is settled, and everything when somebody else signs in', async () => {
   await tell('new_response', { response: igor, helpRequest: { id: 'r1' } })
   await tell('request_accepted', { helpRequest: { id: 'r2' } })
-  expect(shownResponseNotices.newResponse.isOpen).toBe(true)
+  expect(responseDialogs.newResponse.isOpen).toBe(true)
   await tell('helpRequest:accepted', { helpRequestId: 'r1' })
-  expect(shownResponseNotices.newResponse.isOpen).toBe(false)
-  expect(shownResponseNotices.acceptance).toMatchObject({ isOpen: true, told: { requestId: 'r1' } })
+  expect(responseDialogs.newResponse.isOpen).toBe(false)
+  expect(responseDialogs.acceptance).toMatchObject({ isOpen: true, told: { requestId: 'r1' } })
 
   const [changeSignIn] = auth.onAuthSessionInvalidated.mock.lastCall!
   changeSignIn()
-  expect(shownResponseNotices.acceptance.isOpen).toBe(false)
+  expect(responseDialogs.acceptance.isOpen).toBe(false)
 })
 
 it('says once, and only to those who wait or drive, that somebody else has ended a request', async () => {
@@ -159,7 +159,7 @@ it('says once, and only to those who wait or drive, that somebody else has ended
   await notify() // their offer was still open
   await tell('request_accepted', { helpRequest: { id: 'r1' } })
   await tell('helpRequest:cancelled', { helpRequestId: 'r1' })
-  expect(shownResponseNotices.acceptance.isOpen).toBe(false)
+  expect(responseDialogs.acceptance.isOpen).toBe(false)
   expect(toasts.value).toEqual([])
   await notify()
   await notify()
@@ -176,7 +176,7 @@ it('leads to the chat once the helper has arrived, unless somebody else has sign
   await arrive('r1')
   await vi.advanceTimersByTimeAsync(100)
   expect(router.currentRoute.value.path).toBe('/chat/r1')
-  expect(shownResponseNotices.acceptance.isOpen).toBe(false)
+  expect(responseDialogs.acceptance.isOpen).toBe(false)
 
   await router.push({ name: 'admin' })
   await arrive('r3')

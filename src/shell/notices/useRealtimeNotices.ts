@@ -18,7 +18,7 @@ import { noticeBuilders, type LiveEvent, type Notice } from './noticeBuilders'
 import {
   closeResponseNotices,
   isResponseOnScreen,
-  shownResponseNotices,
+  responseDialogs,
   showAcceptance,
   showNewResponse,
 } from './responseNotices'
@@ -111,17 +111,17 @@ export function useRealtimeNotices() {
     'helper:arrived': leadToChat,
     'request:shared': hear(invitations.addInvitation),
   })
-  const notices = Object.entries(noticeBuilders).map(([event, describe]) => [
+  const handlers = Object.entries(noticeBuilders).map(([event, buildNotice]) => [
     event,
-    hear((told: LiveEvent) => tell(describe(told))),
+    hear((told: LiveEvent) => tell(buildNotice(told))),
   ])
-  useSocketEvents(Object.fromEntries(notices))
+  useSocketEvents(Object.fromEntries(handlers))
   onScopeDispose(auth.onAuthSessionInvalidated(() => closeResponseNotices()))
 
   return {
     /** From the first response on, its dialogs are needed. */
     hasResponseNotices: computed(() =>
-      Boolean(shownResponseNotices.newResponse.told || shownResponseNotices.acceptance.told),
+      Boolean(responseDialogs.newResponse.told || responseDialogs.acceptance.told),
     ),
   }
 }

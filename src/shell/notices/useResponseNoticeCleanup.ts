@@ -5,7 +5,7 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { keepUpToDate } from '../loading/keepUpToDate'
 import { lazyFeatures } from '../root/lazyFeatures'
-import { shownResponseNotices } from './responseNotices'
+import { responseDialogs } from './responseNotices'
 
 /**
  * Closes the dialogs about responses that are no longer true: an offer may be withdrawn, or decided on another device,
@@ -13,7 +13,7 @@ import { shownResponseNotices } from './responseNotices'
  */
 export function useResponseNoticeCleanup() {
   const check = mergedReload(async () => {
-    const { newResponse, acceptance } = shownResponseNotices
+    const { newResponse, acceptance } = responseDialogs
     const [offer, help] = [newResponse, acceptance].map(({ isOpen, told }) => isOpen && told?.requestId)
     if (!offer && !help) return
     try {
@@ -27,7 +27,7 @@ export function useResponseNoticeCleanup() {
   /** Everybody hears it of every request. */
   function hearChange(event: unknown) {
     const requestId = helpRequestIdOf(event)
-    if (Object.values(shownResponseNotices).some(({ told }) => told?.requestId === requestId)) void check()
+    if (Object.values(responseDialogs).some(({ told }) => told?.requestId === requestId)) void check()
   }
 
   keepUpToDate(check)

@@ -24,7 +24,7 @@ export function bindStaleModuleRecovery(router: Router) {
     if (isStale) recoverStaleModule('router', { agreed: from.meta.isEntrance && isSignedIn.value })
     else setPendingScreen(null)
   })
-  watch(isPendingScreenUnreachable, cutOff => cutOff && openWithLine(router), { flush: 'sync' })
+  watch(isPendingScreenUnreachable, isUnreachable => isUnreachable && openWithLine(router), { flush: 'sync' })
   listen(window, 'error', ({ message }) => isStaleModuleError(message) && recoverStaleModule('error'))
   listen(window, 'unhandledrejection', event => {
     if (!isStaleModuleError(event.reason)) return

@@ -1,4 +1,3 @@
-/** Begins the name of whatever a release stores of itself. */
 export const RELEASE_CACHE_PREFIX = 'kivrel-v'
 
 /** What a release has stored of itself. Map tiles and the texts of notifications stay. */

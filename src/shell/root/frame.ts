@@ -10,6 +10,6 @@ export const hasBottomNav = (meta: RouteMeta) => isSignedIn.value && !meta.isCon
 
 /** What stands around a screen comes together with it, and not one after the other. */
 export function preloadFrame({ meta }: { meta: RouteMeta }) {
-  if (isSignedIn.value && meta.hasHeader && !meta.hasPhoneHeader) NavigationHeader.bring()
-  if (hasBottomNav(meta)) BottomNav.bring()
+  if (isSignedIn.value && meta.hasHeader && !meta.hasPhoneHeader) NavigationHeader.preload()
+  if (hasBottomNav(meta)) BottomNav.preload()
 }

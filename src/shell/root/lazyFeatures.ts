@@ -7,7 +7,7 @@ import type { Person } from '@/server/person'
 import { onDemand } from './onDemand'
 import { waitUntilIdle } from './waitUntilIdle'
 
-/** What other rooms add to every screen and to the start, each loaded when it is first needed. */
+/** What the features add to every screen and to the start, each loaded when it is first needed. */
 export const lazyFeatures: {
   NavigationHeader: ReturnType<typeof onDemand>
   /** Whether it's open is its `open`. */
@@ -29,7 +29,7 @@ export const lazyFeatures: {
   notificationsRead: (ids: readonly string[]) => void
   /** Hears of push messages to the phone, and of taps on their notifications. */
   phonePushes: () => Promise<{ hearPushes(): Promise<unknown> }>
-  /** Goes on with the drive during which the phone has ended the application; false when it couldn't. */
+  /** Sends positions again after the phone has ended the application during a drive; false when it couldn't. */
   interruptedDrive: () => Promise<{ resumeInterruptedPositions(): Promise<boolean> }>
 } = {
   NavigationHeader: onDemand(() => import('@/accounts/header/NavigationHeader.vue')),

@@ -22,6 +22,6 @@ export const onDemand = <Part extends Component>(loader: () => Promise<Part | { 
     },
   })
   /** For whoever knows earlier that it will be shown. What fails is asked for again then. */
-  const bring = () => void loader().catch(logger.debug)
-  return Object.assign(part, { bring })
+  const preload = () => void loader().catch(logger.debug)
+  return Object.assign(part, { preload })
 }

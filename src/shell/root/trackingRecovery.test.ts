@@ -5,15 +5,15 @@ const session = { generation: 1, authToken: 'A', accountId: 'u1' } as TrackingCo
 const helper: TrackingConditions = { enabled: true, authToken: 'A', verified: true, ready: true, session }
 const startTracking = vi.fn()
 const checkAuth = vi.fn()
-let state: TrackingConditions
+let conditions: TrackingConditions
 let recovery: ReturnType<typeof createTrackingRecovery>
 
 beforeEach(() => {
   vi.useFakeTimers()
-  state = helper
+  conditions = helper
   startTracking.mockReset().mockResolvedValue({ success: true })
   checkAuth.mockReset().mockResolvedValue(undefined)
-  recovery = createTrackingRecovery({ readState: () => state, checkAuth, startTracking })
+  recovery = createTrackingRecovery({ readConditions: () => conditions, checkAuth, startTracking })
 })
 afterEach(() => void vi.useRealTimers())
 
@@ -51,15 +51,15 @@ it.each([
   ['signed out', { authToken: null }],
   ['not ready to help', { ready: false }],
 ])('tracks nobody who is %s', async (_, change) => {
-  state = { ...helper, ...change }
+  conditions = { ...helper, ...change }
   expect(await starts()).toEqual([])
   expect(vi.getTimerCount()).toBe(0)
 })
 
 it('has the sign-in confirmed first, and tries later when that fails', async () => {
-  state = { ...helper, verified: false }
+  conditions = { ...helper, verified: false }
   checkAuth.mockRejectedValueOnce(new Error('offline')).mockImplementation(async () => {
-    state = helper
+    conditions = helper
   })
   expect(await starts()).toEqual([5])
   expect(startTracking).toHaveBeenCalledWith(helper)

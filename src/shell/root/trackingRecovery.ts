@@ -14,20 +14,20 @@ export interface TrackingConditions {
 }
 
 interface Collaborators {
-  readState: () => TrackingConditions
+  readConditions: () => TrackingConditions
   checkAuth: () => Promise<unknown>
-  startTracking: (state: TrackingConditions) => Promise<LocationStartResult>
+  startTracking: (conditions: TrackingConditions) => Promise<LocationStartResult>
 }
 
 /** The person or the phone has said no; asking again would only annoy. */
-const isRefused = (start: LocationStartResult) =>
-  start.backgroundConsentDenied === true ||
-  start.backgroundPermissionDenied === true ||
-  start.backgroundEnabled === false ||
-  start.superseded === true
+const isRefused = (result: LocationStartResult) =>
+  result.backgroundConsentDenied === true ||
+  result.backgroundPermissionDenied === true ||
+  result.backgroundEnabled === false ||
+  result.superseded === true
 
 /** Takes tracking up again, and tries a little later when that could not be confirmed. */
-export function createTrackingRecovery({ readState, checkAuth, startTracking }: Collaborators) {
+export function createTrackingRecovery({ readConditions, checkAuth, startTracking }: Collaborators) {
   let isDisposed = false
   let running: Promise<void> | null = null
   let isAskedAgain = false
@@ -39,17 +39,17 @@ export function createTrackingRecovery({ readState, checkAuth, startTracking }: 
 
   /** Whether it has to be tried again. */
   async function attempt(): Promise<boolean> {
-    let state = readState()
-    if (!isPossible(state)) return false
-    if (!state.verified) {
+    let conditions = readConditions()
+    if (!isPossible(conditions)) return false
+    if (!conditions.verified) {
       await checkAuth().catch(() => {})
-      state = readState()
-      if (!isPossible(state)) return false
-      if (!state.verified) return true
+      conditions = readConditions()
+      if (!isPossible(conditions)) return false
+      if (!conditions.verified) return true
     }
-    if (!state.ready) return false
-    const start = await startTracking(state)
-    return !isRefused(start) && (start.success !== true || start.localOnly === true)
+    if (!conditions.ready) return false
+    const result = await startTracking(conditions)
+    return !isRefused(result) && (result.success !== true || result.localOnly === true)
   }
 
   function run(): Promise<void> {

@@ -17,16 +17,16 @@ export function useTrackingRecovery(rootReady: Ref<boolean>) {
 
   function createRecovery(
     isWanted: () => boolean,
-    startTracking: (state: TrackingConditions) => Promise<LocationStartResult>,
+    startTracking: (conditions: TrackingConditions) => Promise<LocationStartResult>,
   ) {
-    const readState = () => ({
+    const readConditions = () => ({
       enabled: rootReady.value,
       authToken: auth.token,
       verified: isVerified(),
       ready: isWanted(),
       session: auth.captureAuthSession(),
     })
-    const recovery = createTrackingRecovery({ readState, checkAuth: auth.checkAuth, startTracking })
+    const recovery = createTrackingRecovery({ readConditions, checkAuth: auth.checkAuth, startTracking })
     onScopeDispose(recovery.dispose)
     return recovery
   }

@@ -26,12 +26,12 @@ it.each([
 })
 
 it('hands a text to whoever takes it in', () => {
-  const host = vi.fn()
+  const receiver = vi.fn()
   expect(receiveSharedText('текст')).toBe(false)
-  const remove = registerShareReceiver(host)
+  const remove = registerShareReceiver(receiver)
   expect(receiveSharedText(' ')).toBe(false)
   expect(receiveSharedText('текст')).toBe(true)
-  expect(host).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ text: 'текст' }))
+  expect(receiver).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ text: 'текст' }))
   remove()
 })
 

@@ -19,20 +19,20 @@ export function normalizeSharePayload(payload: unknown): SharedText | null {
   return clean && now - from <= VALID_MS ? { text: clean, receivedAt: from } : null
 }
 
-type ShareHost = (shared: SharedText) => void
-const hosts = new Set<ShareHost>()
+type ShareReceiver = (shared: SharedText) => void
+const receivers = new Set<ShareReceiver>()
 
-export function registerShareReceiver(host: ShareHost): () => void {
-  hosts.add(host)
-  return () => void hosts.delete(host)
+export function registerShareReceiver(receiver: ShareReceiver): () => void {
+  receivers.add(receiver)
+  return () => void receivers.delete(receiver)
 }
 
 /** Lets the person choose the chat that the text goes to; whether somebody has taken it. */
 export function receiveSharedText(text: unknown): boolean {
   const shared = normalizeSharePayload({ text })
   if (!shared) return false
-  hosts.forEach(host => host(shared))
-  return hosts.size > 0
+  receivers.forEach(receive => receive(shared))
+  return receivers.size > 0
 }
 
 /** A place on the map as a message. */

@@ -47,7 +47,7 @@ export async function bootstrapApp() {
   app.use(stores)
   window.__appStores = stores
   window.__appRouter = router
-  connectRooms()
+  setFeatureHooks()
   hearWorkerNavigation()
   addDirectives(app)
   app.config.errorHandler = handleComponentError
@@ -95,8 +95,8 @@ function followSignIn({ store }: PiniaPluginContext) {
   if (store.$id === 'auth') watchEffect(() => (isSignedIn.value = store.isAuthenticated))
 }
 
-/** What signing in and out must reach in this room. */
-function connectRooms() {
+/** What signing in and out must reach in the features. */
+function setFeatureHooks() {
   const idle = createIdleLocationRuntime(async options => {
     const signIn = readTokenSignIn(getAuthToken())
     const { backgroundLocation } = await import('@/location/backgroundLocation')

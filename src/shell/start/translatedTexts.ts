@@ -42,7 +42,7 @@ function noteTranslations(changes: MutationRecord[]) {
   }
 }
 
-/** As Vue's own, for a page that browsers may translate. */
+/** As Vue's own `createApp`, for a page that browsers may translate. */
 export function createTranslationSafeApp(root: Component) {
   new MutationObserver(noteTranslations).observe(document.body, { childList: true, subtree: true })
   return createApp(root)

@@ -18,9 +18,9 @@ const wantsToSave = () => (navigator as { connection?: { saveData?: boolean } })
  */
 export const preloadUrgentParts = singleFlight(async () => {
   if (wantsToSave()) return
-  for (const bring of urgentParts) {
+  for (const load of urgentParts) {
     do await pause(LOOK_AGAIN_MS)
     while (isLineBusy())
-    if (isSignedIn.value) await bring().catch(logger.debug)
+    if (isSignedIn.value) await load().catch(logger.debug)
   }
 })

@@ -1,6 +1,6 @@
 import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import { swallowClick } from '@/lib/swallowClick'
-import { createSwipeAnimation, type SwipeAxis } from './swipeMotion'
+import { createSwipeAnimation, type SwipeAxis } from './swipeAnimation'
 
 /** The release. The event itself forgets the swiped element before that is out of sight. */
 type Release = Pick<PointerEvent, 'type' | 'pointerId' | 'clientX' | 'clientY' | 'target' | 'currentTarget'>
@@ -25,7 +25,7 @@ interface Gesture {
   /** Chosen once the pointer has clearly moved. */
   axis: SwipeAxis | null
   /** Null for people who prefer less motion. */
-  motion: ReturnType<typeof createSwipeAnimation> | null
+  animation: ReturnType<typeof createSwipeAnimation> | null
 }
 
 const CONTROLS = 'button, a, input, textarea, select, [role="button"]'
@@ -50,7 +50,7 @@ export function createSwipeToDismiss(
     const element = event.currentTarget as HTMLElement
     if (!event.isPrimary || event.button !== 0) return
     if (nestedActions === 'ignore' && isOnControl(event, element)) return
-    gesture = { element, down: event, last: event, speed: { x: 0, y: 0 }, axis: null, motion: null }
+    gesture = { element, down: event, last: event, speed: { x: 0, y: 0 }, axis: null, animation: null }
     if (capture) hold(event)
   }
 
@@ -74,16 +74,16 @@ export function createSwipeToDismiss(
       gesture.axis = Math.abs(dx) >= Math.abs(dy) ? 'x' : 'y'
       if (sidewaysOnly && gesture.axis === 'y') return cancel()
       const moving = prefersLessMotion() ? null : surface(gesture.element)
-      gesture.motion = moving && createSwipeAnimation(moving)
+      gesture.animation = moving && createSwipeAnimation(moving)
     }
     if (!gesture.axis) return
-    gesture.motion?.follow(gesture.axis, dx, dy)
+    gesture.animation?.follow(gesture.axis, dx, dy)
     if (!capture) hold(event)
   }
 
   async function end(event: PointerEvent) {
     if (event.pointerId !== gesture?.down.pointerId) return
-    const { element, down, axis, motion } = gesture
+    const { element, down, axis, animation } = gesture
     if (axis) swallowClick()
     const wayOut = event.currentTarget === element && findWayOut(event, gesture)
     // What has begun sideways may still end upwards.
@@ -91,13 +91,13 @@ export function createSwipeToDismiss(
 
     gesture = null
     const { type, pointerId, clientX, clientY, target } = event
-    await motion?.flyOut(wayOut, distance(down, event).dx)
+    await animation?.flyOut(wayOut, distance(down, event).dx)
     onDismiss({ type, pointerId, clientX, clientY, target, currentTarget: element })
   }
 
   /** Everything is back where it was. */
   function cancel() {
-    gesture?.motion?.springBack()
+    gesture?.animation?.springBack()
     gesture = null
   }
 
@@ -121,13 +121,16 @@ function speedAt(event: PointerEvent, { last, speed }: Gesture) {
 }
 
 /** Where the element leaves, or null when it stays. */
-function findWayOut(release: PointerEvent, { down, last, speed, axis, motion }: Gesture): SwipeAxis | null {
+function findWayOut(
+  release: PointerEvent,
+  { down, last, speed, axis, animation }: Gesture,
+): SwipeAxis | null {
   const { dx, dy } = distance(down, release)
   if (Math.abs(dx) >= 48 && Math.abs(dx) > Math.abs(dy)) return 'x'
   if (dy <= -48 && -dy > Math.abs(dx)) return 'y'
 
   // A short fling counts too, unless the pointer rested before it was lifted.
-  if (!motion || release.timeStamp - last.timeStamp > 90) return null
+  if (!animation || release.timeStamp - last.timeStamp > 90) return null
   const [way, pace] = axis === 'x' ? [Math.abs(dx), speed.x * Math.sign(dx)] : [-dy, -speed.y]
   return way >= 16 && pace >= 0.45 ? axis : null
 }
