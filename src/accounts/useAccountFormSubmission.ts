@@ -9,8 +9,8 @@ import { checkPageReachable } from '@/shell/recovery/checkPageReachable'
 import { isStaleModuleError } from '@/shell/recovery/staleModule'
 import { leadToMissing, MISSING_FIELD_SELECTOR } from '@/ui/missing'
 
-/** What somebody has to mend before anything is sent: its text by the key, and the field that it stands at. */
-export const createValidationError = (localeKey: string, formField?: string) =>
+/** An error that comes from no reply: its text by the key, and the field that it stands at, if any. */
+export const createFormError = (localeKey: string, formField?: string) =>
   codedError('FORM_MISTAKE', localeKey, { localeKey, formField })
 
 const PATIENCE_MS = 10_000

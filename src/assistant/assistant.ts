@@ -38,9 +38,9 @@ type Assistant = ReturnType<typeof createAssistant>
 
 const KEY: InjectionKey<Assistant> = Symbol('assistant')
 
-function createAssistant(surroundings: AssistantOptions) {
-  const { ownerUserId, place, requestDraft, openOnReady } = surroundings
-  const settings = useAssistantSettings({ ownerUserId, hide: () => talk.hide() })
+function createAssistant(options: AssistantOptions) {
+  const { ownerUserId, place, requestDraft, openOnReady } = options
+  const settings = useAssistantSettings({ ownerUserId, hide: () => dialog.hide() })
   const { status } = settings
 
   const turnAvailable = computed(() => {
@@ -49,42 +49,42 @@ function createAssistant(surroundings: AssistantOptions) {
     return Boolean(authorized?.assistantEnabled && operational?.available && hasForm)
   })
   const history = useHistory({ isKept: () => Boolean(status.value?.authorized.historyEnabled) })
-  const talk = useAssistantDialog({ ...surroundings, turnAvailable, history, readSettings: settings.load })
+  const dialog = useAssistantDialog({ ...options, turnAvailable, history, readSettings: settings.load })
   // As soon as there is something to ask or to read.
   watch(
-    () => openOnReady.value && status.value !== null && talk.canOpen.value,
-    () => nextTick(talk.openAssistantDialog),
+    () => openOnReady.value && status.value !== null && dialog.canOpen.value,
+    () => nextTick(dialog.openAssistantDialog),
     { once: true },
   )
   const isBusy = computed(
-    () => talk.turnPending.value || talk.presentationPending.value || settings.saving.isSending.value,
+    () => dialog.turnPending.value || dialog.presentationPending.value || settings.saving.isSending.value,
   )
   const live = useLiveVoice({
     ownerUserId,
     status,
-    isOpen: talk.isOpen,
+    isOpen: dialog.isOpen,
     isFree: computed(() => place === 'profile' && turnAvailable.value && !isBusy.value),
   })
-  const speech = useSpeech({ talk, live, status, turnAvailable })
+  const speech = useSpeech({ dialog, live, status, turnAvailable })
   useScreenOnWhile(computed(() => speech.isReading.value || speech.isDictating.value || live.isActive.value))
 
   return {
-    ...surroundings,
+    ...options,
     settings,
     turnAvailable,
     history,
-    talk,
-    photo: useQuestionPhoto(talk),
+    dialog,
+    photo: useQuestionPhoto(dialog),
     live,
     speech,
-    forgetting: useConversationDeletion({ ownerUserId, history, talk, silence: speech.stopReading }),
-    ...useActions(talk, surroundings),
+    forgetting: useConversationDeletion({ ownerUserId, history, dialog, silence: speech.stopReading }),
+    ...useActions(dialog, options),
   }
 }
 
 /** Another account, case or version of a case needs a record of its own. */
-export function provideAssistant(surroundings: AssistantOptions): Assistant {
-  const assistant = createAssistant(surroundings)
+export function provideAssistant(options: AssistantOptions): Assistant {
+  const assistant = createAssistant(options)
   provide(KEY, assistant)
   return assistant
 }

@@ -57,8 +57,8 @@ it.each([
   ['friend', { success: true, status: 'accepted', data: { id: ID } }],
   ['asked', { success: true, message: 'Заявка отправлена' }],
   ['friend', { success: true, data: { userId: ANNA.toUpperCase(), friend_id: IGOR, status: 'accepted' } }],
-])('takes somebody for a %s after %j', (standing, reply) =>
-  expect(contract.readFriendRequestOutcome(reply, ANNA)).toBe(standing),
+])('takes somebody for a %s after %j', (outcome, reply) =>
+  expect(contract.readFriendRequestOutcome(reply, ANNA)).toBe(outcome),
 )
 
 it.each([

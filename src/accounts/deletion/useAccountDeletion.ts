@@ -9,7 +9,7 @@ import {
 import { useAuthStore } from '@/server/auth/authStore'
 import { withAuthStorageLock } from '@/server/auth/withAuthStorageLock'
 import { logger } from '@/server/logger'
-import { createValidationError } from '../useAccountFormSubmission'
+import { createFormError } from '../useAccountFormSubmission'
 
 /** Deletes the account of whoever is signed in. Once begun, it goes on without its screen. */
 export function useAccountDeletion() {
@@ -22,12 +22,12 @@ export function useAccountDeletion() {
     if (!auth.user) await auth.checkAuth()
     const session = auth.captureAuthSession()
     const { authToken, accountId } = session
-    if (!authToken || !accountId) throw createValidationError('deleteAccount.error.sessionExpired')
+    if (!authToken || !accountId) throw createFormError('deleteAccount.error.sessionExpired')
     const hasSomebodyElseSignedIn = () => auth.isAuthenticated && !auth.isAuthSessionCurrent(session)
 
     // Whatever happens after this, the next start finishes the clean-up.
     const isMarked = await changeMarker(() => setAccountDeletionCleanupMarker(accountId))
-    if (!isMarked) throw createValidationError('deleteAccount.error.cleanupPreparation')
+    if (!isMarked) throw createFormError('deleteAccount.error.cleanupPreparation')
     try {
       accepted(await apiService.deleteAccount(password, phrase, { authToken }))
     } catch (failure) {

@@ -22,12 +22,12 @@ let isCounted = false
 
 /** Shows this count in the header instead of the service's; null while not all lists of chats are there. */
 export function showUnreadInHeader(count: () => number | null) {
-  const unreadChats = useKeptCount()
+  const unreadCount = useKeptCount()
   watch(
     count,
     unread => {
       isCounted = unread !== null
-      if (unread !== null) unreadChats.value = unread
+      if (unread !== null) unreadCount.value = unread
     },
     { immediate: true },
   )
@@ -37,7 +37,7 @@ export function showUnreadInHeader(count: () => number | null) {
 /** How many messages wait to be read; 0 also while nobody knows. */
 export function useUnreadMessageCount() {
   const auth = useAuthStore()
-  const unreadChats = useKeptCount()
+  const unreadCount = useKeptCount()
   const loading = useLatest()
 
   const reload = mergedReload(async () => {
@@ -47,7 +47,7 @@ export function useUnreadMessageCount() {
     const askedAt = Date.now()
     try {
       const unread = readUnreadCount(accepted(await apiService.getUnreadCount({ signal: run.signal })))
-      if (run.current && !isCounted) unreadChats.value = unread ?? 0
+      if (run.current && !isCounted) unreadCount.value = unread ?? 0
       // Some may have been read elsewhere while the application was closed.
       if (run.current && unread === 0) lazyFeatures.chatsRead('all', askedAt)
     } catch {
@@ -71,7 +71,7 @@ export function useUnreadMessageCount() {
   listen(document, 'visibilitychange', () => !document.hidden && reload())
   listen(window, GROUP_CHAT_READ_HTTP_SYNC_EVENT, reload)
   watch(useOwnerId(), reload, { immediate: true })
-  return unreadChats
+  return unreadCount
 }
 
 function readUnreadCount({ data, unread_count, count }: Record<string, unknown>): number | undefined {

@@ -28,7 +28,6 @@ export function buildTelegramAppLink(botUsername: string, startParam: string): s
     : `tg://${bot}`
 }
 
-/** How long the link holds. */
 export function readLifetimeSeconds(expiresIn: unknown): number {
   const seconds = Math.floor(Number(expiresIn))
   return Number.isFinite(seconds) ? limit(seconds, 30, 3600) : 900

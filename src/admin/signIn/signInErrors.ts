@@ -1,5 +1,5 @@
 import { defineErrors } from '@/accounts/defineErrors'
-import { createValidationError } from '@/accounts/useAccountFormSubmission'
+import { createFormError } from '@/accounts/useAccountFormSubmission'
 import { statusOf } from '@/server/api/requestErrors'
 import { asRecord } from '@/lib/unknown'
 import { ADMIN_LOGIN_CONTRACT_INVALID } from './signInContract'
@@ -64,7 +64,7 @@ export const adminLoginErrorMessage = defineErrors('adminLogin.error', texts, {
 
 /** What this page has found out itself, and the field that it stands at. */
 export const mistake = (key: keyof typeof texts, field?: string) =>
-  createValidationError(`adminLogin.error.${key}`, field)
+  createFormError(`adminLogin.error.${key}`, field)
 
 /** The mistake to show when a second factor is required or was refused; null for any other failure. */
 export function readSecondFactorRefusal(failure: unknown) {

@@ -5,7 +5,7 @@ import ProposedStep from './ProposedStep.vue'
 
 const act = vi.fn()
 const presentationPending = ref(false)
-vi.mock('../assistant', () => ({ useAssistant: () => ({ act, talk: { presentationPending } }) }))
+vi.mock('../assistant', () => ({ useAssistant: () => ({ act, dialog: { presentationPending } }) }))
 
 const userId = '7f0c2f1e-5b7a-4d52-9a53-0f6f1f0c1a11'
 const igor = { userId, name: 'Игорь <b>' }

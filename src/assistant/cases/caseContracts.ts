@@ -78,7 +78,6 @@ export const parseAssistanceCaseList = (reply: unknown): AssistanceCase[] =>
   AllCases.read(accepted(reply)).data
 
 const Deleted = contract(object({ ...done, deleted: v.literal(true) }))
-/** Fails unless the service has deleted the case. */
 export const assertCaseDeleted = (reply: unknown) => Deleted.read(accepted(reply))
 
 const ChangedPhotos = contract(object({ ...done, case_version: version }))

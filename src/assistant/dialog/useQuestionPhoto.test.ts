@@ -12,7 +12,7 @@ vi.mock('@/phone/chooseFiles', () => ({ chooseFiles: async () => [chosen] }))
 vi.mock('@/server/compressImage', () => ({ compressImage: async () => smaller }))
 
 const turnError = shallowRef<MessageKey | null>(null)
-const talk = { turnError, whileAway: work => work() } as AssistantDialogState
+const dialog = { turnError, whileAway: work => work() } as AssistantDialogState
 const refused = (status: number) => new AxiosError('', '', undefined, undefined, { status } as AxiosResponse)
 
 it.each([
@@ -22,7 +22,7 @@ it.each([
   ['while the service is busy', refused(503), 'turnImageBusy'],
   ['of an unknown kind', refused(415), 'turnImageFailed'],
 ])('says why a photo %s is not attached, and lets go of the one before', async (_, failure, reason) => {
-  const photo = useQuestionPhoto(talk)
+  const photo = useQuestionPhoto(dialog)
   const sent = vi.spyOn(apiService, 'stageAssistantImage')
   sent.mockResolvedValueOnce({ assistant: { image: { imageId: 'first' } } })
   await photo.choose()

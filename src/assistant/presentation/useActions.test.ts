@@ -28,8 +28,8 @@ const complete = vi.fn(async () => true)
 
 function actionsFor(place: AssistantPlace = 'profile') {
   const review = { canApply: ref(true), text: ref(' Стартер щёлкает ') }
-  const talk = { completeAssistantPresentation: complete, review } as unknown as AssistantDialogState
-  return useActions(talk, {
+  const dialog = { completeAssistantPresentation: complete, review } as unknown as AssistantDialogState
+  return useActions(dialog, {
     ownerUserId: ANNA,
     place,
     caseRecord: null,

@@ -23,8 +23,8 @@ function callForHelp(number: string) {
  * Carries out what the assistant has proposed and somebody has pressed: one step of an answer, and then it is gone. Only
  * after a call for help it stays, with whatever else is to be done for somebody hurt.
  */
-export function useActions(talk: AssistantDialogState, surroundings: AssistantOptions) {
-  const { ownerUserId, place, requestDraft, giveDraft, giveDescription } = surroundings
+export function useActions(dialog: AssistantDialogState, options: AssistantOptions) {
+  const { ownerUserId, place, requestDraft, giveDraft, giveDescription } = options
   const router = useRouter()
 
   function carryOut({ kind, what }: Exclude<AssistantAction, { kind: 'emergency' }>): unknown {
@@ -52,17 +52,17 @@ export function useActions(talk: AssistantDialogState, surroundings: AssistantOp
   }
 
   async function act(action: AssistantAction) {
-    if (action.kind === 'emergency') return talk.whileAway(() => callForHelp(action.what.number))
-    if (await talk.completeAssistantPresentation()) await carryOut(action)
+    if (action.kind === 'emergency') return dialog.whileAway(() => callForHelp(action.what.number))
+    if (await dialog.completeAssistantPresentation()) await carryOut(action)
   }
 
   /** Puts the description that the person has read through into the form. */
   async function applyRequestDescription() {
-    const { canApply, text } = talk.review
+    const { canApply, text } = dialog.review
     const source = requestDraft.value
     if (!canApply.value || !source) return
     const description = text.value.trim()
-    if (await talk.completeAssistantPresentation()) {
+    if (await dialog.completeAssistantPresentation()) {
       giveDescription({ source, description, confirmed: true, ownerUserId })
     }
   }

@@ -17,8 +17,8 @@ type Needed = Pick<AssistantOptions, 'ownerUserId' | 'place' | 'caseRecord' | 'r
 }
 
 /** The dialog: one question on its way, or one answer on screen. */
-export function useAssistantDialog(surroundings: Needed) {
-  const { place, requestDraft, turnAvailable, history } = surroundings
+export function useAssistantDialog(needed: Needed) {
+  const { place, requestDraft, turnAvailable, history } = needed
   const isOpen = ref(false)
   /** Hides what the dialog holds at once: leaving takes it a moment. */
   const isCovered = ref(false)
@@ -29,17 +29,16 @@ export function useAssistantDialog(surroundings: Needed) {
   let statusLine: HTMLElement | null = null
 
   const { show, putAway, look, showSaved, markSeen, takeUpAgain, ...answers } = useAnswers({
-    ...surroundings,
+    ...needed,
     isCovered,
   })
   const { answer, saved, restoring, opening, presentationPending, restoreError } = answers
-  const { ask, cancel, stop, interrupt, ...question } = useQuestionSending({ ...surroundings, isOpen })
+  const { ask, cancel, stop, interrupt, ...question } = useQuestionSending({ ...needed, isOpen })
   const { turnPending, turnDraft, turnError, turnStatus, pendingQuestion, caseConsent } = question
-  const review = useDescriptionReview({ ...surroundings, answer })
-  /** What the field begins with. */
-  const prepared = () => prefilledQuestion(place, requestDraft.value)
+  const review = useDescriptionReview({ ...needed, answer })
+  const prefilled = () => prefilledQuestion(place, requestDraft.value)
   // It may have been dictated, or wait for the dialog to open again.
-  protectDraft(() => !['', prepared()].includes(turnDraft.value))
+  protectDraft(() => !['', prefilled()].includes(turnDraft.value))
 
   /** What was asked before. The service may have kept the last question already, while it stands above its answer. */
   const conversation = computed(() => {
@@ -90,7 +89,7 @@ export function useAssistantDialog(surroundings: Needed) {
     reviewingSaved.value = false
     pendingQuestion.value = ''
     caseConsent.value = false
-    turnDraft.value ||= prepared()
+    turnDraft.value ||= prefilled()
   }
 
   async function openAssistantDialog({ restoreSaved = false } = {}) {

@@ -9,24 +9,24 @@ import type { AssistantHistoryState } from './useHistory'
 interface Surroundings {
   ownerUserId: string
   history: AssistantHistoryState
-  talk: AssistantDialogState
+  dialog: AssistantDialogState
   /** What is being read aloud may be part of it. */
   silence: () => unknown
 }
 
 /** Deletes the conversation: at the service, then on screen and on this device. */
-export function useConversationDeletion({ ownerUserId, history, talk, silence }: Surroundings) {
+export function useConversationDeletion({ ownerUserId, history, dialog, silence }: Surroundings) {
   const isForgetting = ref(false)
   const forgetError = shallowRef<MessageKey | null>(null)
 
   async function forgetAssistantHistory() {
-    if (isForgetting.value || talk.turnPending.value || talk.presentationPending.value) return
+    if (isForgetting.value || dialog.turnPending.value || dialog.presentationPending.value) return
     isForgetting.value = true
     forgetError.value = null
     try {
       accepted(await apiService.forgetAssistantConversation())
       history.clear()
-      talk.forget()
+      dialog.forget()
       silence()
       await wipe()
     } catch {

@@ -9,7 +9,7 @@ import { spokenLanguage } from './spokenLanguage'
 import { listenForDictation } from './voiceInput'
 
 interface Surroundings {
-  talk: Pick<AssistantDialogState, 'turnDraft' | 'turnError'>
+  dialog: Pick<AssistantDialogState, 'turnDraft' | 'turnError'>
   /** A question can be written now. The dictation ends as soon as none can. */
   isFree: Readonly<Ref<boolean>>
   /** Rejects when something is still being read aloud: the phone would write that down. */
@@ -38,8 +38,8 @@ export const joinDictatedText = (draft: string, spoken: string) =>
   `${draft.trim()} ${spoken}`.trimStart().slice(0, ASSISTANT_TURN_TEXT_MAX_LENGTH)
 
 /** A question that is spoken, and appears in the field. Only the person sends it. */
-export function useDictation({ talk, isFree, silence }: Surroundings) {
-  const { turnDraft, turnError } = talk
+export function useDictation({ dialog, isFree, silence }: Surroundings) {
+  const { turnDraft, turnError } = dialog
   const dictation = shallowRef<Lifetime | null>(null)
   let finish = () => false
 

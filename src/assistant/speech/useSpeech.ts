@@ -12,22 +12,22 @@ import { useDictation } from './useDictation'
 import { hasVoiceInput } from './voiceInput'
 
 interface Surroundings {
-  talk: AssistantDialogState
+  dialog: AssistantDialogState
   live: LiveVoice
   status: Readonly<Ref<AssistantCapabilityStatus | null>>
   turnAvailable: Readonly<Ref<boolean>>
 }
 
 /** Answers read aloud, and questions that are spoken. Only one of both goes on at a time, and neither during a live talk. */
-export function useSpeech({ talk, live, status, turnAvailable }: Surroundings) {
-  const { isOpen, isCovered, answer, reviewingSaved, turnPending, review } = talk
+export function useSpeech({ dialog, live, status, turnAvailable }: Surroundings) {
+  const { isOpen, isCovered, answer, reviewingSaved, turnPending, review } = dialog
   const queue = createAssistantSpeechQueue(nativeTTS)
   const isInSight = computed(() => isOpen.value && !isCovered.value)
   const isAllowed = computed(() => Boolean(status.value?.authorized.voiceEnabled))
 
   const canDictate = computed(() => hasVoiceInput() && isAllowed.value && !live.isActive.value)
   const dictation = useDictation({
-    talk,
+    dialog,
     isFree: computed(() => isInSight.value && canDictate.value && turnAvailable.value && !turnPending.value),
     async silence() {
       if (!(await queue.stop())) throw codedError('VOICE_PLAYBACK_STOP_FAILED')

@@ -38,7 +38,7 @@ export interface GuideSectionData {
 }
 
 /** In the language of the moment, as are the features. */
-export const guideSections = (): GuideSectionData[] => [
+export const getGuideSections = (): GuideSectionData[] => [
   {
     id: 'start',
     name: t('section.start'),

@@ -1,5 +1,5 @@
-import { getGuideFeatures } from './getGuideFeatures'
-import { guideSections } from './guideSections'
+import { getGuideFeatures } from './guideFeatures'
+import { getGuideSections } from './guideSections'
 
 interface Found {
   /** The chapter, as the address names it. */
@@ -26,7 +26,7 @@ export function searchGuide(query: string): Found[] {
     return stems.every(stem => words.some(word => word.startsWith(stem)))
   }
 
-  const sections = guideSections().flatMap(({ id, title, intro = '', points, aside, examples }) => [
+  const sections = getGuideSections().flatMap(({ id, title, intro = '', points, aside, examples }) => [
     { chapter: id, title, texts: [intro, ...(examples?.names ?? [])] },
     ...[...points, ...(aside ? [aside] : [])].map(({ title, text }) => ({
       chapter: id,

@@ -17,11 +17,11 @@ async function fetchArticles(run: Run) {
 
 /** All that is published, for its two places on the dashboard. */
 export function useArticles() {
-  const { content, ...feed } = useRefreshingLoad(fetchArticles, (): string =>
+  const { content, ...list } = useRefreshingLoad(fetchArticles, (): string =>
     t(content.value ? 'refreshError' : 'loadError'),
   )
   const about = (category: string) =>
     computed(() => content.value?.filter(article => articleCategoryOf(article) === category))
   const project = about('project')
-  return { ...feed, news: about('news'), project: computed(() => project.value?.slice(0, PROJECT_ARTICLES)) }
+  return { ...list, news: about('news'), project: computed(() => project.value?.slice(0, PROJECT_ARTICLES)) }
 }

@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { mergePresenceIntoUser } from '@/friends/presence/userPresenceCore'
 import { onPresenceChange } from '@/friends/presence/onPresenceChange'
-import { defineContract, lenient, object, lenientList } from '@/lib/defineContract'
+import { defineContract, lenient, lenientList, object } from '@/lib/defineContract'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { accepted, readReplyList } from '@/server/api/replies'

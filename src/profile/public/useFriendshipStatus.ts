@@ -34,7 +34,7 @@ export function useFriendshipStatus(
   // Only a friendship or a request can end without a word.
   reloadOnFriendshipChange(renew, () => isFriend.value || Boolean(isAsked.value))
 
-  const standing = computed((): FriendshipStatus | undefined => {
+  const friendship = computed((): FriendshipStatus | undefined => {
     if (isAsking(userId)) return 'asking'
     if (isFriend.value) return 'friend'
     if (isAsked.value) return 'asked'
@@ -44,5 +44,5 @@ export function useFriendshipStatus(
   /** Also when they are friends by now: the profile comes with it soon. */
   const addFriend = async () => void (isAsked.value = (await ask(userId)) ? true : null)
 
-  return { standing, addFriend }
+  return { friendship, addFriend }
 }

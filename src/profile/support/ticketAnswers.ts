@@ -3,14 +3,14 @@ import { createResendKey } from '@/lib/resendKey'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import { createSupportIdempotencyKey } from './supportTicketContract'
 
-type Answer = ReturnType<typeof begin>
-const answers = new Map<string, Answer>()
+type Draft = ReturnType<typeof begin>
+const drafts = new Map<string, Draft>()
 
 /** What is being written in a ticket. It waits there while people look at others, and outlives a reload. */
-export function getKeptDraft(place: string, keyScope?: string): Answer {
-  const answer = answers.get(place) ?? begin(place, keyScope)
-  answers.set(place, answer)
-  return answer
+export function getKeptDraft(place: string, keyScope?: string): Draft {
+  const draft = drafts.get(place) ?? begin(place, keyScope)
+  drafts.set(place, draft)
+  return draft
 }
 
 const begin = (place: string, keyScope?: string) => ({
@@ -19,5 +19,5 @@ const begin = (place: string, keyScope?: string) => ({
 })
 
 /** The person's own answer. */
-export const answerDraft = (ticketId: string): Answer =>
+export const answerDraftFor = (ticketId: string): Draft =>
   getKeptDraft(`${STORE_PERSISTENCE_PREFIX}answer:${ticketId}`)

@@ -22,7 +22,7 @@ import {
   tryOrUndefined,
   type SupportTicket,
 } from './supportTicketContract'
-import { answerDraft } from './ticketAnswers'
+import { answerDraftFor } from './ticketAnswers'
 import { useTicketAction } from './useTicketAction'
 import { reloadOnSupportUpdate, type TicketsState } from './useTickets'
 
@@ -60,7 +60,7 @@ export function useThread(ticketId: string, tickets: TicketsState) {
     }
   })
 
-  const { text: answer, resendKey } = answerDraft(ticketId)
+  const { text: answer, resendKey } = answerDraftFor(ticketId)
   const answering = useTicketAction(
     async run => {
       const written = answer.value

@@ -15,7 +15,7 @@ const useKeptList = definePerAccountState(createNotificationListState())
 export function useNotificationsPage() {
   const list = useKeptList()
   const loading = useNotificationList(list, 20)
-  const { open, leaving, ...steps } = useNotificationActions(list, Symbol('notifications-page'))
+  const { open, leaving, ...actions } = useNotificationActions(list, Symbol('notifications-page'))
 
   const days = computed(() => groupNotificationsByDay(list.value.items.filter(({ id }) => !leaving.has(id))))
 
@@ -33,5 +33,5 @@ export function useNotificationsPage() {
     callPerson(userId, callType, { chatId, callee: notification.sender })
   }
 
-  return { list, ...loading, days, opening, open: openOnce, callBack, ...steps }
+  return { list, ...loading, days, opening, open: openOnce, callBack, ...actions }
 }

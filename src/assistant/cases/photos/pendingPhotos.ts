@@ -35,7 +35,7 @@ export const keepPhoto = (photo: PendingPhoto, ownerUserId: string | null) =>
 export const forgetPhoto = (photo: PendingPhoto) =>
   change(['meta'], transaction => transaction.objectStore('meta').delete(placeOf(photo)))
 
-/** The kept photos of a case, in the order in which they were chosen. */
+/** In the order in which they were chosen. */
 export async function pendingPhotosOf(caseId: string): Promise<PendingPhoto[]> {
   const records = await read(['meta'], transaction =>
     transaction.objectStore('meta').getAll(placesOf(caseId)),

@@ -29,15 +29,15 @@ export interface CasePhotoTile {
 }
 
 /** The photos of the case on screen. They end with it, but for those that the service doesn't have yet. */
-export function useCasePhotos(surroundings: ShownCaseHandle) {
-  const { shown } = surroundings
+export function useCasePhotos(shownCase: ShownCaseHandle) {
+  const { shown } = shownCase
   const { id: caseId } = shown.value
-  const list = usePhotoList(surroundings)
-  const kept = usePendingPhotos(caseId)
-  const changes = usePhotoChanges(shown, list, kept)
+  const list = usePhotoList(shownCase)
+  const pending = usePendingPhotos(caseId)
+  const changes = usePhotoChanges(shown, list, pending)
   const { objection, news, isSending, onItsWay, uncertain } = changes
-  const pictures = usePhotoUrls(caseId, list.photos, kept.waiting)
-  const count = computed(() => list.photos.value.length + kept.waiting.value.length)
+  const urls = usePhotoUrls(caseId, list.photos, pending.waiting)
+  const count = computed(() => list.photos.value.length + pending.waiting.value.length)
 
   const choosing = useLatest()
   async function add() {
@@ -48,9 +48,9 @@ export function useCasePhotos(surroundings: ShownCaseHandle) {
     objection.value = whatSpeaksAgainst(file)
     if (objection.value) return
     const photo = asUnsentPhoto({ id: generateUuidV4(), caseId, file, chosenAt: Date.now() })
-    if ((await kept.keep(photo)) || navigator.onLine) return
+    if ((await pending.keep(photo)) || navigator.onLine) return
     // It would be lost with the page.
-    void kept.drop(photo)
+    void pending.drop(photo)
     objection.value = t('error.request')
   }
   function whatSpeaksAgainst({ type, size }: File): string {
@@ -75,7 +75,7 @@ export function useCasePhotos(surroundings: ShownCaseHandle) {
         remove: () => changes.remove(id),
       }
     })
-    const waiting = kept.waiting.value.map((photo): CasePhotoTile => {
+    const waiting = pending.waiting.value.map((photo): CasePhotoTile => {
       const isSent = change?.kind === 'upload' && change.photo.id === photo.id
       const isOnItsWay = isSending.value && isSent
       return {
@@ -92,7 +92,7 @@ export function useCasePhotos(surroundings: ShownCaseHandle) {
 
   return {
     ...changes,
-    ...pictures,
+    ...urls,
     list,
     tiles,
     add,

@@ -18,7 +18,7 @@ async function choosePhoto() {
   const upload = vi.spyOn(apiService, 'uploadAssistanceCasePhoto').mockRejectedValue(new Error('lost'))
   const photo = asUnsentPhoto({ id: 'photo', caseId: 'case', file: new Blob(['as chosen']), chosenAt: 0 })
   const waiting = shallowRef<readonly PendingPhoto[]>([])
-  const kept = {
+  const pending = {
     waiting,
     keep: vi.fn(async () => true),
     renewed: async (photo: PendingPhoto) => photo,
@@ -27,10 +27,10 @@ async function choosePhoto() {
   const list = { state: ref('ready'), isOutdated: ref(false), photos: ref([]) } as unknown as PhotoList
   const shown = shallowRef({ id: 'case', version: 5 } as AssistanceCase)
   const scope = effectScope()
-  const changes = scope.run(() => usePhotoChanges(shown, list, kept))!
+  const changes = scope.run(() => usePhotoChanges(shown, list, pending))!
   waiting.value = [photo]
   await flushPromises()
-  return { photo, smaller, finish, upload, kept, changes, leave: () => scope.stop() }
+  return { photo, smaller, finish, upload, pending, changes, leave: () => scope.stop() }
 }
 
 it('a photo is made smaller once, and repeated as it was sent', async () => {
@@ -47,12 +47,12 @@ it('a photo is made smaller once, and repeated as it was sent', async () => {
 })
 
 it.each(['left', 'given up'])('a photo that is %s before it is small enough is not sent', async how => {
-  const { photo, finish, upload, kept, changes, leave } = await choosePhoto()
+  const { photo, finish, upload, pending, changes, leave } = await choosePhoto()
   if (how === 'left') leave()
   else changes.discard(photo)
   finish()
   await flushPromises()
   expect(upload).not.toHaveBeenCalled()
   // The device goes on keeping what was chosen, or nothing.
-  expect(kept.keep).not.toHaveBeenCalled()
+  expect(pending.keep).not.toHaveBeenCalled()
 })

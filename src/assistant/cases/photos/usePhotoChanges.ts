@@ -33,8 +33,12 @@ const OTHER_TAB_MS = 60_000
  * Sends what changes the photos, one after the other. Photos that wait go by themselves, as soon as nothing holds them
  * up; what the connection has cut short is repeated when it is back.
  */
-export function usePhotoChanges(shown: Readonly<Ref<AssistanceCase>>, list: PhotoList, kept: PendingPhotos) {
-  const { waiting, keep, drop, renewed } = kept
+export function usePhotoChanges(
+  shown: Readonly<Ref<AssistanceCase>>,
+  list: PhotoList,
+  pending: PendingPhotos,
+) {
+  const { waiting, keep, drop, renewed } = pending
   const { held, uncertain, conflict, carryOut, forget } = createRetryableChange<PhotoUpload | PhotoDeletion>()
   const { isSending, onItsWay, send, end } = useSending(inTurn, () => '', refused)
   const failure = useLoadFailure(goOn, explain, fallbackTextOnly)

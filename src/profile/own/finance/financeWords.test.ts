@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { callDurationText, formatRubles, responseTimeValueAndUnit } from './financeWords'
+import { averageResponseTime, callDurationText, formatRubles } from './financeWords'
 
 it.each([
   [999, '999 ₽'],
@@ -15,7 +15,7 @@ it.each([
   [60, '1 мин'],
   [5400, '2 ч'],
 ])('says what an average answer after %s seconds takes', (seconds, text) =>
-  expect(Object.values(responseTimeValueAndUnit(seconds)).join(' ')).toBe(text),
+  expect(Object.values(averageResponseTime(seconds)).join(' ')).toBe(text),
 )
 
 it.each([

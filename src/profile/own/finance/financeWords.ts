@@ -14,7 +14,7 @@ export function shortAmount(amount: unknown): string {
 export const formatRubles = (amount: unknown) => `${shortAmount(amount)} ₽`
 
 /** How long the person takes to answer a request, as a figure and its unit. */
-export function responseTimeValueAndUnit(seconds: number | null | undefined): {
+export function averageResponseTime(seconds: number | null | undefined): {
   value: string
   unit?: string
 } {

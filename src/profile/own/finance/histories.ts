@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { classifyCallOutcome, getConversationSeconds, type CallRecord } from '@/chat/calls/callOutcome'
-import { defineContract, eitherCaseObject, lenient, numeric, object, lenientList } from '@/lib/defineContract'
+import { defineContract, eitherCaseObject, lenient, lenientList, numeric, object } from '@/lib/defineContract'
 import { apiService } from '@/server/api/apiService'
 import type { Run } from '@/lib/useLatest'
 import { readReplyList } from '@/server/api/replies'

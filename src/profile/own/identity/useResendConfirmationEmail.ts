@@ -11,7 +11,6 @@ import t from './identityTexts'
 
 const SHOWN_MS = 5000
 
-/** Sends the letter that confirms the address once more. */
 export function useResendConfirmationEmail() {
   const auth = useAuthStore()
   const toast = useToast()

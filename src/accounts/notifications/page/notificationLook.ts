@@ -18,9 +18,9 @@ import IconOver from '~icons/ph/x'
 import type { Component } from 'vue'
 
 /** The family gives the colour: `--family-…` of the named values. */
-type Sign = readonly [family: string, icon: Component]
+type Look = readonly [family: string, icon: Component]
 
-const SIGNS: [...Sign, types: string][] = [
+const LOOKS: [...Look, types: string][] = [
   ['message', IconMessage, 'new_message message direct'],
   ['message', IconVideo, 'call_video'],
   ['social', IconSocial, 'friend_request request_shared'],
@@ -41,12 +41,12 @@ const SIGNS: [...Sign, types: string][] = [
   ['rating', IconWarning, 'moderation_warning'],
   ['money', IconMoney, 'payment payment_confirmed payment_received payment_completed'],
 ]
-const signs = new Map<string | undefined, Sign>(
-  SIGNS.flatMap(([family, icon, types]) => types.split(' ').map(type => [type, [family, icon]] as const)),
+const looks = new Map<string | undefined, Look>(
+  LOOKS.flatMap(([family, icon, types]) => types.split(' ').map(type => [type, [family, icon]] as const)),
 )
 
 /** What a type of notification is about, in a colour and a picture. */
 export function notificationLook(type: string | undefined) {
-  const [family, icon] = signs.get(type) ?? ['neutral', IconBell]
+  const [family, icon] = looks.get(type) ?? ['neutral', IconBell]
   return { family, icon }
 }
