@@ -6,7 +6,7 @@ import { prefersLessMotion } from '@/lib/prefersLessMotion'
 import { wsService } from '@/server/live/wsService'
 import { logger } from '@/server/logger'
 import { settings } from '@/settings'
-import { centreForCard } from './centreForCard'
+import { centerForCard } from './centerForCard'
 import { MAP_PANES, type MapStage } from './mapStage'
 import { readSavedView, saveView } from './savedView'
 import { boundsOf, describeViewport } from './viewport'
@@ -64,7 +64,7 @@ export function createMapStage(
     catchUp = isFlying ? () => keepInSight(place, { hasCard }) : undefined
     if (isFlying) return
     isChosen = true
-    const { lat, lon } = hasCard ? centreForCard(map, place) : place
+    const { lat, lon } = hasCard ? centerForCard(map, place) : place
     // Unless it is told to animate, the map jumps to what is far away.
     const animate = prefersLessMotion() ? false : undefined
     map.panTo([lat, lon], { animate, duration: ms / 1000, easeLinearity: 1, noMoveStart: true })

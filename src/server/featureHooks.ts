@@ -1,5 +1,5 @@
 /**
- * What signing in and out asks of the rooms above this one. A room that has the real thing puts its loader here
+ * What signing in and out asks of the features above. A feature that has the real thing puts its loader here
  * when the application starts. Until then these answer for a device on which nothing of the kind is running.
  */
 export interface FeatureHooks {

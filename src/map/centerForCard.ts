@@ -5,7 +5,7 @@ const HALF_CARD = 144
 const TOOLS = 68
 
 /** The middle of the map from which there is room above a place for its card, and the tools cover none of it. */
-export function centreForCard(map: Map, { lat, lon }: LatLon, zoom = map.getZoom()): LatLon {
+export function centerForCard(map: Map, { lat, lon }: LatLon, zoom = map.getZoom()): LatLon {
   const { x, y } = map.getSize()
   // On the smallest phones the tools make way for the card.
   const hasTools = x >= 2 * HALF_CARD + TOOLS
