@@ -5,7 +5,7 @@ import ts from 'typescript-eslint'
 import { importsGoDown } from './scripts/importsGoDown.js'
 import { ownClasses } from './scripts/ownClasses.js'
 
-/** What stands below all rooms, each with what it may use besides itself. */
+/** What stands below all features, each with what it may use besides itself. */
 const LAYERS = {
   lib: [],
   ui: ['lib'],
@@ -14,8 +14,8 @@ const LAYERS = {
   shell: ['lib', 'ui', 'server', 'phone'],
 }
 
-/** A room may use the layers and the rooms before it, so no two ever need each other. */
-const ROOMS = [
+/** A feature may use the layers and the features before it, so no two ever need each other. */
+const FEATURES = [
   'accounts',
   'location',
   'friends',
@@ -33,17 +33,17 @@ const ROOMS = [
 ]
 
 for (const { name } of readdirSync('src', { withFileTypes: true }).filter(entry => entry.isDirectory())) {
-  if (!(name in LAYERS) && !ROOMS.includes(name))
-    throw new Error(`Give src/${name} its place among the ROOMS of eslint.config.js.`)
+  if (!(name in LAYERS) && !FEATURES.includes(name))
+    throw new Error(`Give src/${name} its place among the FEATURES of eslint.config.js.`)
 }
 
 const mayUse = {
   ...LAYERS,
   ...Object.fromEntries(
-    ROOMS.map((room, place) => [room, [...Object.keys(LAYERS), ...ROOMS.slice(0, place)]]),
+    FEATURES.map((feature, place) => [feature, [...Object.keys(LAYERS), ...FEATURES.slice(0, place)]]),
   ),
 }
-/** Where a layer reaches the rooms, once they are needed. */
+/** Where a layer reaches the features, once they are needed. */
 const DOORS = ['shell/routes.ts', 'shell/root/lazyFeatures.ts', 'shell/start/bootstrapApp.ts']
 
 export default ts.config(

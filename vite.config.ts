@@ -7,7 +7,7 @@ import icons from 'unplugin-icons/vite'
 import { build, type Plugin, type Rolldown, type Rollup } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { scriptFiles } from './scripts/scriptFiles.ts'
-import { readSettings } from './src/settings.ts'
+import { readBuildSettings } from './src/settings.ts'
 import { THEME_COLORS, THEME_KEY } from './src/shell/theme/pageTheme.ts'
 import { catalogFileContent } from './src/worker/notifications/catalogFileContent.ts'
 
@@ -17,7 +17,7 @@ function applicationPage(): Plugin {
   return {
     name: 'application-page',
     configResolved({ env }) {
-      const { origin, scriptHost, hosts, links } = readSettings(env)
+      const { origin, scriptHost, hosts, links } = readBuildSettings(env)
       values = {
         origin,
         host: new URL(origin).host,

@@ -5,12 +5,12 @@ import type { Live } from './live'
 import type { Routes } from './routes'
 import type { State } from './state'
 import type { Tokens } from './tokens'
-import type { readSettings } from '../src/settings'
+import type { readBuildSettings } from '../src/settings'
 
 /** What an area gets to build its endpoints from. */
 export interface Service extends Routes {
   /** The client's own: what people type and where links lead is the same on both sides. */
-  settings: ReturnType<typeof readSettings>
+  settings: ReturnType<typeof readBuildSettings>
   app: FastifyInstance
   state: State
   tokens: Tokens

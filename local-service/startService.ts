@@ -21,7 +21,7 @@ import { testControls } from './testControls/testControls'
 import { createTokens } from './tokens'
 import { hideCredentials } from '../src/admin/system/errors/hideCredentials'
 import { withoutBidiControls } from '../src/lib/withoutBidiControls'
-import { readSettings } from '../src/settings'
+import { readBuildSettings } from '../src/settings'
 
 export interface Options {
   /** 0 takes any free port. */
@@ -68,7 +68,7 @@ export async function startService(options: Options) {
 
   const service: Service = {
     ...createRoutes(app, tokens),
-    settings: readSettings(process.env),
+    settings: readBuildSettings(process.env),
     app,
     state,
     tokens,

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { readSettings } from './settings'
+import { readBuildSettings } from './settings'
 import { testCloudProject, testVapidKey } from './testCloudProject'
 
 const cloud = (changed: object) => ({
@@ -7,7 +7,7 @@ const cloud = (changed: object) => ({
 })
 
 it('takes what is set and keeps the rest of a group', () => {
-  const { origin, links, stunServers, mapStart, routingApiUrl, voiceRelay } = readSettings({
+  const { origin, links, stunServers, mapStart, routingApiUrl, voiceRelay } = readBuildSettings({
     VITE_ORIGIN: ' https://help.example/ ',
     VITE_LINKS: '{"max":"","telegram":"https://t.example/</script>"}',
     VITE_MAP_START: '54.71, 20.51',
@@ -25,11 +25,11 @@ it('takes what is set and keeps the rest of a group', () => {
   ])
   expect(mapStart).toEqual({ lat: 54.71, lon: 20.51 })
   expect(links.googlePlay).toContain('https://')
-  expect(readSettings({}).voiceRelay).toBe('')
+  expect(readBuildSettings({}).voiceRelay).toBe('')
 })
 
 it('has push messages come to browsers through a cloud project', () => {
-  const { vapidKey, cloudProject } = readSettings({ VITE_VAPID_KEY: testVapidKey, ...cloud({}) })
+  const { vapidKey, cloudProject } = readBuildSettings({ VITE_VAPID_KEY: testVapidKey, ...cloud({}) })
   expect([vapidKey, cloudProject]).toEqual([testVapidKey, testCloudProject])
 })
 
@@ -45,7 +45,7 @@ it.each([
   ['vapidKey', 'VITE_VAPID_KEY', 'local', 'local'],
   ['vapidKey', 'VITE_VAPID_KEY', testVapidKey, ''],
 ] as const)('reads %s from %s="%s"', (setting, name, given, read) =>
-  expect(readSettings({ [name]: given })[setting]).toBe(read),
+  expect(readBuildSettings({ [name]: given })[setting]).toBe(read),
 )
 
 it.each([
@@ -76,4 +76,4 @@ it.each([
   [{ VITE_LINKS: 'https://t.example' }, 'VITE_LINKS must be JSON'],
   [{ VITE_LINKS: '{"telegramm":"https://t.example"}' }, 'for any of: googlePlay, android'],
   [{ VITE_LINKS: '{"vk":12}' }, 'VITE_LINKS must be JSON with texts'],
-])('refuses %o', (env, sentence) => expect(() => readSettings(env)).toThrow(sentence))
+])('refuses %o', (env, sentence) => expect(() => readBuildSettings(env)).toThrow(sentence))

@@ -7,7 +7,7 @@ import { parseUrl } from './lib/parseUrl.ts'
  * is built. Nothing has to be set, and an illegal value ends the build. Everything here reaches the browser,
  * so no secrets. What is not available in a deployment is an empty text or list.
  */
-export function readSettings(env: Record<string, unknown>) {
+export function readBuildSettings(env: Record<string, unknown>) {
   const text = (name: string, byDefault = '') => String(env[name] ?? '').trim() || byDefault
   const list = (name: string, byDefault = '') => text(name, byDefault).split(/,?\s+/).filter(Boolean)
 
@@ -194,4 +194,4 @@ export function readSettings(env: Record<string, unknown>) {
 }
 
 /** The build's own configuration reads this file too, and has no `import.meta.env`. */
-export const settings = readSettings(import.meta.env ?? {})
+export const settings = readBuildSettings(import.meta.env ?? {})

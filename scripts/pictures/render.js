@@ -7,7 +7,7 @@ import { stories } from './stories/stories.js'
 // Draws the pictures of the home screens. The results are committed; run this again when a drawing changes.
 
 const folder = 'src/home/pictures'
-/** Other rooms show them, too. */
+/** Other features show them, too. */
 const sharedFolder = 'src/shell/brand/pictures'
 for (const path of [folder, sharedFolder]) mkdirSync(path, { recursive: true })
 

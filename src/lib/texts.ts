@@ -20,12 +20,12 @@ export const dateLocale = (english: EnglishVariant = 'en-GB') =>
 const catalog = new Map<string, Texts[string]>()
 
 /**
- * Adds the texts of a room to the catalog, Russian and English side by side, and returns their lookup.
+ * Adds the texts of a feature to the catalog, Russian and English side by side, and returns their lookup.
  * They arrive with the code that shows them, so a screen costs only its own words.
  */
-export function defineTexts<const Room extends Texts>(namespace: string, texts: Room) {
+export function defineTexts<const Feature extends Texts>(namespace: string, texts: Feature) {
   for (const [key, text] of Object.entries(texts)) catalog.set(`${namespace}.${key}`, text)
-  return (key: keyof Room & string, params?: Params) => say(texts[key]!, params)
+  return (key: keyof Feature & string, params?: Params) => say(texts[key]!, params)
 }
 
 /** The text of a key in the interface language, else in Russian, else the key itself. */

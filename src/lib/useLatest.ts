@@ -9,7 +9,7 @@ export interface Run {
 
 const newest = new Set<AbortController>()
 
-/** Why a run was aborted. All share this one error: a new one each time would keep the screen that was left in memory. */
+/** Why a run was aborted. One error for all: a new one would keep in memory the screen that somebody has left. */
 const ended = new DOMException('Nobody needs the result any more', 'AbortError')
 
 /** Provided by whatever has a sign-in of its own: a driver's ends nothing in there. */

@@ -65,10 +65,10 @@ async function sent(seconds: number) {
   return sendLocationUpdate.mock.calls.length
 }
 
-const hasEnded = vi.fn(async (_requestId: string) => false)
+const checkEnded = vi.fn(async (_requestId: string) => false)
 async function driveTo(requestId: string) {
   const intent = runtime.reserveActiveRequestIntent(requestId)
-  return { intent, binding: await runtime.ensureActiveRequest(requestId, { intent, hasEnded }) }
+  return { intent, binding: await runtime.ensureActiveRequest(requestId, { intent, checkEnded }) }
 }
 
 beforeEach(async () => {
@@ -182,7 +182,7 @@ it('undoes a start whose person has left meanwhile', async () => {
 
 it('drives to the newest request only', async () => {
   const first = runtime.reserveActiveRequestIntent('r1')
-  const binding = runtime.ensureActiveRequest('r1', { intent: first, hasEnded })
+  const binding = runtime.ensureActiveRequest('r1', { intent: first, checkEnded })
   const second = await driveTo('r2')
   expect(await binding).toMatchObject({ code: 'ACTIVE_REQUEST_INTENT_SUPERSEDED', superseded: true })
   expect(second.binding).toEqual({ success: true, applied: true, locationDelivery: { enabled: false } })
@@ -224,7 +224,7 @@ it('ends with the drive, also when that came during an interruption', async () =
     [() => Promise.reject(new Error('Network Error')), 'r1'],
     [async () => true, null],
   ] as const) {
-    hasEnded.mockImplementationOnce(answer)
+    checkEnded.mockImplementationOnce(answer)
     tell('socket:connected')
     await sent(0)
     expect(runtime.getActiveRequestId()).toBe(drivingTo)

@@ -39,13 +39,13 @@ function forgetRequest(event: unknown) {
   if (expectedRequestId) void clearActiveRequest({ expectedRequestId })
 }
 
-/** How to find out, as whoever began the drive has said: requests are understood above this room. */
-let hasDriveEnded = async (_requestId: string) => false
+/** Asks the service whether the drive is over. Whoever begins one hands it over: `requests` lies above `location`. */
+let checkDriveEnded = async (_requestId: string) => false
 
 /** While there was no connection, the end of the drive was told to nobody. */
 async function catchUp() {
   const expectedRequestId = activeRequest.id()
-  if (!expectedRequestId || !(await hasDriveEnded(expectedRequestId).catch(() => false))) return
+  if (!expectedRequestId || !(await checkDriveEnded(expectedRequestId).catch(() => false))) return
   await clearActiveRequest({ expectedRequestId })
 }
 
@@ -56,19 +56,19 @@ async function ensureActiveRequest(
   requestId: string,
   {
     intent,
-    hasEnded,
+    checkEnded,
     userInitiated = false,
     maxAttempts = 2,
   }: {
     intent: ActiveRequestIntent
-    hasEnded: typeof hasDriveEnded
+    checkEnded: typeof checkDriveEnded
     userInitiated?: boolean
     maxAttempts?: number
   },
 ): Promise<RequestBinding> {
   if (!isRequestId(requestId)) return failed('ACTIVE_REQUEST_ID_REQUIRED')
   if (ensuring?.intent === intent) return ensuring.result
-  hasDriveEnded = hasEnded
+  checkDriveEnded = checkEnded
   const result = bindInAttempts(intent, userInitiated, limit(maxAttempts, 1, 3)).finally(() => {
     if (ensuring?.result === result) ensuring = null
   })

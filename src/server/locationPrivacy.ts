@@ -1,6 +1,6 @@
 import { localStore, sessionStore } from '@/lib/safeStorage'
 
-/** Where somebody has been is nobody's business after them: what rooms keep of it on the device. */
+/** Where somebody has been is nobody's business after them: what features keep of it on the device. */
 export const LOCATION_PRIVACY_KEYS = {
   lastFix: 'geo_cache',
   lastOnMap: 'smart_geo_location',

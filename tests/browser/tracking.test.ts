@@ -146,7 +146,7 @@ for (const ready of [true, false]) {
         const intent = tracking.runtime.reserveActiveRequestIntent(id)
         return tracking.runtime.ensureActiveRequest(id, {
           intent,
-          hasEnded: async () => false,
+          checkEnded: async () => false,
           userInitiated: true,
         })
       }, id)
@@ -201,7 +201,7 @@ test(
     await page.evaluate(
       id => {
         const intent = tracking.runtime.reserveActiveRequestIntent(id)
-        return tracking.runtime.ensureActiveRequest(id, { intent, hasEnded: async () => false })
+        return tracking.runtime.ensureActiveRequest(id, { intent, checkEnded: async () => false })
       },
       (await service.state()).requests.find(({ status }) => status === 'active')!.id,
     )

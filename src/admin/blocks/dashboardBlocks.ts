@@ -30,7 +30,7 @@ export type BlockColor = keyof typeof DASHBOARD_BLOCK_COLORS
 const isColor = (name: unknown): name is BlockColor => Object.hasOwn(DASHBOARD_BLOCK_COLORS, String(name))
 
 /** A rule whose failure says what is wrong. */
-const called = <Rule extends v.GenericSchema>(what: string, rule: Rule) =>
+const withBlockMessage = <Rule extends v.GenericSchema>(what: string, rule: Rule) =>
   v.message(rule, `Invalid dashboard block ${what}`)
 
 export const text = (length: number) => v.pipe(v.nullish(v.string(), ''), v.trim(), v.maxLength(length))
@@ -57,20 +57,20 @@ export const DashboardBlock = v.message(
   object({
     id: v.pipe(v.number(), v.safeInteger(), v.minValue(1)),
     type: v.picklist(['ad', 'tip', 'partner']),
-    title: called('title', v.pipe(text(200), v.nonEmpty())),
+    title: withBlockMessage('title', v.pipe(text(200), v.nonEmpty())),
     /** An empty English text means that the Russian one stands in both languages. */
-    title_en: called('English title', text(200)),
-    content: called('content', text(5000)),
-    content_en: called('English content', text(5000)),
-    icon: called('icon', text(50)),
-    link_url: called('link', link),
-    button_text: called('button text', text(50)),
-    button_text_en: called('English button text', text(50)),
-    gradient_from: called('color', color('blue-500')),
-    gradient_via: called('color', color(null)),
-    gradient_to: called('color', color('purple-600')),
-    button_color: called('color', color('orange-600')),
-    sort_order: called('sort order', place),
+    title_en: withBlockMessage('English title', text(200)),
+    content: withBlockMessage('content', text(5000)),
+    content_en: withBlockMessage('English content', text(5000)),
+    icon: withBlockMessage('icon', text(50)),
+    link_url: withBlockMessage('link', link),
+    button_text: withBlockMessage('button text', text(50)),
+    button_text_en: withBlockMessage('English button text', text(50)),
+    gradient_from: withBlockMessage('color', color('blue-500')),
+    gradient_via: withBlockMessage('color', color(null)),
+    gradient_to: withBlockMessage('color', color('purple-600')),
+    button_color: withBlockMessage('color', color('orange-600')),
+    sort_order: withBlockMessage('sort order', place),
     is_active: v.boolean(),
   }),
   'Invalid dashboard block row',

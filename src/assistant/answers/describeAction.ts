@@ -9,7 +9,7 @@ import { translate } from '@/lib/texts'
 import { formatRoubles } from '@/ui/formatFigure'
 import { assistantProblemTypeLabelKey } from '../assistantRequestDraftCore'
 import type { AssistantAction } from '../delivery/actionProposals'
-import t, { emergencyTexts, screenTexts } from './stepTexts'
+import t, { emergencyTexts, screenNameTexts } from './stepTexts'
 
 /** Whatever a step will act on, to be read before its button is pressed. */
 interface StepWords {
@@ -28,7 +28,7 @@ export function describeAction({ kind, what }: AssistantAction): StepWords {
   switch (kind) {
     case 'screen':
       return {
-        press: t('openScreenAction', { screen: screenTexts(what) }),
+        press: t('openScreenAction', { screen: screenNameTexts(what) }),
         icon: IconOpen,
         testid: 'assistant-action-open-screen',
       }

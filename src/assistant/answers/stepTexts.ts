@@ -3,7 +3,7 @@ import type { ASSISTANT_ALLOWED_SCREENS, EmergencyService } from '../delivery/ac
 
 type Texts<Name extends string> = Record<Name, readonly [ru: string, en: string]>
 
-export const screenTexts = defineTexts('profile.assistant.screen', {
+export const screenNameTexts = defineTexts('profile.assistant.screen', {
   map: ['Карта', 'Map'],
   dashboard: ['Главная', 'Home'],
   'my-requests': ['Мои заявки', 'My requests'],

@@ -38,7 +38,7 @@ export default defineTexts('profile.assistant', {
   dialogRestoreRetry: ['Повторить восстановление', 'Restore again'],
 })
 
-export const requestTexts = defineTexts('createRequest.ai', {
+export const requestFormTexts = defineTexts('createRequest.ai', {
   start: ['Подготовить описание с AI', 'Prepare the description with AI'],
   settings: ['Согласие и настройки AI', 'Consent and AI settings'],
   unavailableDraft: [

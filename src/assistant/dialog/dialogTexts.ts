@@ -77,7 +77,7 @@ export default defineTexts('profile.assistant', {
   ],
 })
 
-export const requestTexts = defineTexts('createRequest.ai', {
+export const requestFormTexts = defineTexts('createRequest.ai', {
   dialogEyebrow: ['Вопрос по заявке', 'Question about your request'],
 })
 

@@ -12,7 +12,7 @@ import type { Conversation } from '../conversation/conversation'
 import type { Partner } from '../twoPeople/partner'
 import { chatRequestTexts as t } from './chatRequestTexts'
 import { buildRoadsideContext } from './roadsideContext'
-import { useChatSteps } from './useChatSteps'
+import { useConfirmedChatActions } from './useConfirmedChatActions'
 import { useRequestBoard } from './useRequestBoard'
 import { useRequestRecord } from './useRequestRecord'
 import { useSettingOut } from './useSettingOut'
@@ -51,7 +51,7 @@ export function provideChatRequest(me: string, partner: Readonly<Ref<Partner | n
   const { expectDrive } = useResumedDrive(ownDrives)
   /** Only a completion under people's eyes leads on to the thanks. */
   const isJustCompleted = ref(false)
-  const steps = useChatSteps(record, () => (isJustCompleted.value = true))
+  const confirmedActions = useConfirmedChatActions(record, () => (isJustCompleted.value = true))
   const settingOut = useSettingOut(record, expectDrive)
 
   useSocketEvents({
@@ -60,11 +60,11 @@ export function provideChatRequest(me: string, partner: Readonly<Ref<Partner | n
     },
   })
   watch(
-    () => isJustCompleted.value && context.value.actions.canRate && !steps.opened.value,
+    () => isJustCompleted.value && context.value.actions.canRate && !confirmedActions.opened.value,
     isDue => {
       if (!isDue) return
       isJustCompleted.value = false
-      steps.open('rate', request.value!)
+      confirmedActions.open('rate', request.value!)
     },
   )
 
@@ -79,7 +79,7 @@ export function provideChatRequest(me: string, partner: Readonly<Ref<Partner | n
       const text = [t(`closed.${code as 'completed'}`), reason].filter(Boolean).join(' ')
       return { title: chatTexts('closed'), text, isFinal: true }
     }
-    if (steps.opened.value !== 'complete' || !steps.isSending.value) return null
+    if (confirmedActions.opened.value !== 'complete' || !confirmedActions.isSending.value) return null
     return { title: t('completing'), text: t('closed.completing') }
   })
 
@@ -90,7 +90,7 @@ export function provideChatRequest(me: string, partner: Readonly<Ref<Partner | n
     isCertain,
     partner,
     context,
-    steps,
+    confirmedActions,
     settingOut,
     blocked,
     needsNewRequest,

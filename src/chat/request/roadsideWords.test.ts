@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { buildRoadsideContext } from './roadsideContext'
 import type { RoadsideRequest } from './roadsideRequest'
-import { describeRequestBoard, formatKilometreFigure, helperLocationText } from './roadsideWords'
+import { describeRequestBoard, formatKilometreFigure, locationFreshnessText } from './roadsideWords'
 
 it.each([
   [null, 'Точка подтверждена'],
@@ -10,7 +10,7 @@ it.each([
   [61, 'Точка подтверждена · 1 мин назад'],
 ])('says of a position %s seconds old: %s', (ageSeconds, words) =>
   expect(
-    helperLocationText({
+    locationFreshnessText({
       ...buildRoadsideContext({ request: null }).location,
       state: 'verified',
       ageSeconds,

@@ -19,7 +19,7 @@ function ageText(seconds: number): string {
   return t('location.ageMinutes', { minutes: Math.floor(seconds / 60) })
 }
 
-export const helperLocationText = ({ state, ageSeconds }: RoadsideHelperLocation): string =>
+export const locationFreshnessText = ({ state, ageSeconds }: RoadsideHelperLocation): string =>
   t(`location.${state}`) + (ageSeconds === null ? '' : ` · ${ageText(ageSeconds)}`)
 
 /** Near the place each hundred metres counts. */

@@ -9,7 +9,7 @@ import IconCancel from '~icons/ph/x-circle'
 import { computed, type Component } from 'vue'
 import { useRouter } from 'vue-router'
 import requestTexts from '@/requests/requestTexts'
-import { handOverRequestToFollow } from '@/requests/steps/requestToFollow'
+import { setRequestToFollow } from '@/requests/steps/requestToFollow'
 import { usePartnerCall } from '../twoPeople/usePartnerCall'
 import { useChatRequest } from './provideChatRequest'
 import t from './roadsideTexts'
@@ -26,21 +26,21 @@ interface Action {
 
 /** What the person can do with the request, in the order in which it is offered. */
 export function useChatRequestActions() {
-  const { request, context, steps, settingOut } = useChatRequest()
+  const { request, context, confirmedActions, settingOut } = useChatRequest()
   const { call } = usePartnerCall()
   const { isStarting } = settingOut
   const router = useRouter()
 
   function openMap() {
     const { latitude: lat, longitude: lon } = context.value.location
-    handOverRequestToFollow(request.value!.id, { lat: lat!, lon: lon! })
+    setRequestToFollow(request.value!.id, { lat: lat!, lon: lon! })
     void router.push({ name: 'map' })
   }
 
   /** A step that is confirmed in a dialog. */
   function confirmed(step: 'complete' | 'cancel' | 'workDone' | 'rate') {
-    const busy = steps.opened.value === step && steps.isSending.value
-    return { busy, onClick: () => steps.open(step, request.value!) }
+    const busy = confirmedActions.opened.value === step && confirmedActions.isSending.value
+    return { busy, onClick: () => confirmedActions.open(step, request.value!) }
   }
 
   const actions = computed(() => {

@@ -81,7 +81,10 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
   const noted = (id: string) =>
     (drives[id] ??= { isShown: false, startKm: 0, takenAt: null, updatedAt: Date.now() })
 
-  /** Takes from the list only what has changed since the list before: the rest is known more exactly by live events. */
+  /**
+   * Takes from the list only what has changed since the list before: for the rest, live events may have told something
+   * newer.
+   */
   function renew(request: HelpRequest, before?: HelpRequest) {
     const drive = noted(request.id)
     const place = lastPlaceOf(request)

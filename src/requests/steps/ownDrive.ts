@@ -72,7 +72,7 @@ async function sendPosition<Prepared>(
   const userInitiated = true
   check(await backgroundLocation.start({ userInitiated }))
   const prepared = await prepare()
-  const drive = { intent, hasEnded: checkDriveEnded, userInitiated }
+  const drive = { intent, checkEnded: checkDriveEnded, userInitiated }
   check(await backgroundLocation.ensureActiveRequest(requestId, drive))
   check({ success: backgroundLocation.isLocationSessionReady(auth.token) }, unconfirmed)
   return prepared
@@ -98,7 +98,7 @@ export async function resumePositions(requestId: string): Promise<boolean> {
   if (backgroundLocation.getActiveRequestId()) return true
   const intent = backgroundLocation.reserveRestoredActiveRequestIntent(requestId)
   if (!intent) return true
-  const binding = backgroundLocation.ensureActiveRequest(requestId, { intent, hasEnded: checkDriveEnded })
+  const binding = backgroundLocation.ensureActiveRequest(requestId, { intent, checkEnded: checkDriveEnded })
   const bound = await binding.catch(() => null)
   if (!bound?.success) backgroundLocation.cancelActiveRequestIntent(intent)
   return bound?.success === true

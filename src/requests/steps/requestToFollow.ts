@@ -7,7 +7,7 @@ const REQUEST = 'activeRequestId'
 const POSITION = 'focusHelperLocation'
 
 /** The map that opens next shows this request, and flies to its helper. */
-export function handOverRequestToFollow(requestId: string, position?: LatLon) {
+export function setRequestToFollow(requestId: string, position?: LatLon) {
   sessionStore.write(REQUEST, requestId)
   if (position) sessionStore.write(POSITION, JSON.stringify(position))
   else sessionStore.remove(POSITION)

@@ -135,7 +135,8 @@ export const wsService = {
 
   subscribeMapViewport: mapSubscription.subscribe,
 
-  // Offered by the service, but used by no screen:
+  // Nobody calls these. Positions go out through `location/sendLocationUpdate.ts`, and that somebody types through
+  // `chat/composer/typingSignal.ts`.
   sendMessage: (chatId: string, content: string) => wsService.emit('chat:sendMessage', { chatId, content }),
   markMessagesRead(chatId: string, messageIds: string[] = []) {
     if (messageIds.length) wsService.emit('chat:markRead', { chatId, messageIds })

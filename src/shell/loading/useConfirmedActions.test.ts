@@ -17,7 +17,7 @@ function open(status = 'active') {
   return { ...actions, request, reload, done, missed }
 }
 
-it('closes once the service has accepted the step', async () => {
+it('closes once the service has accepted the action', async () => {
   const { send, opened, request, done } = open()
   await send(async ({ id }) => ({ success: id === 'fuel' }))
   expect([opened.value, request.value.status]).toEqual([undefined, 'completed'])
@@ -52,14 +52,14 @@ it.each([
   expect(missed).toHaveBeenCalledTimes(times)
 })
 
-it('closes when the entry has gone: nobody can take a step on nothing', async () => {
+it('closes when the entry has gone: nobody can do anything with nothing', async () => {
   const { opened, request } = open()
   request.value = { id: 'another', status: 'active' }
   await nextTick()
   expect(opened.value).toBeUndefined()
 })
 
-it('forgets the failure of the step before', async () => {
+it('forgets the failure of the action before', async () => {
   const { send, open: openAgain, close, error, request } = open()
   await send(() => Promise.reject(new Error()))
   close()

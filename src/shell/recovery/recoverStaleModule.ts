@@ -29,7 +29,7 @@ const wouldLoseScreen = async () =>
  */
 export async function recoverStaleModule(source: string, options: Options = {}) {
   if (current) {
-    // The one under way may be waiting until nothing is lost by a reload, and needn't any more.
+    // The recovery under way may be waiting until a reload costs nothing: once somebody has agreed, it may go on.
     current.agreed ||= options.agreed
     return
   }

@@ -8,7 +8,7 @@ const filled = v.pipe(
 /** Roubles, with kopecks after the point. */
 const money = v.pipe(v.number(), v.finite(), v.minValue(0))
 /** As people have typed it; the table shortens it, the file doesn't. */
-const typed = v.nullish(v.string(), '')
+const textOrEmpty = v.nullish(v.string(), '')
 const settlementMode = v.literal('direct_user_to_user')
 
 const settlement = {
@@ -24,15 +24,15 @@ const DirectSettlement = object({
   ...settlement,
   platformCommission: v.literal(0),
   status: filled,
-  user_name: typed,
-  recipient_name: typed,
+  user_name: textOrEmpty,
+  recipient_name: textOrEmpty,
 })
 export type DirectSettlement = v.InferOutput<typeof DirectSettlement>
 
 const PendingSettlement = v.pipe(
   object({
     ...settlement,
-    name: typed,
+    name: textOrEmpty,
     payer_confirmed: v.boolean(),
     receiver_confirmed: v.boolean(),
     canReconcile: v.boolean(),

@@ -9,7 +9,7 @@ import {
   type RequestOptions,
 } from '../requestOptions'
 import { DELETE, GET, POST } from '../send'
-import { prepareVideoUpload } from './prepareVideoUpload'
+import { packVideoMessage } from './packVideoMessage'
 
 interface Forwarding {
   sourceKind: string
@@ -66,7 +66,7 @@ export const chatsApi = {
   uploadChatImage: async (file: Blob, options?: Upload) =>
     POST`/upload/chat-image`(seconds(60), upload({ image: withName(file, 'photo.jpg') }, options)),
   uploadChatVideo: async (file: Blob, thumbnail: string | null = null, options?: Upload) =>
-    POST`/upload/chat-video`(seconds(180), upload(prepareVideoUpload(file, thumbnail), options)),
+    POST`/upload/chat-video`(seconds(180), upload(packVideoMessage(file, thumbnail), options)),
   uploadChatDocument: async (file: Blob, options?: Upload) =>
     POST`/upload/chat-document`(seconds(120), upload({ document: withName(file, 'document') }, options)),
   uploadVoiceMessage: async (recording: Blob, duration: number, options?: Upload) =>

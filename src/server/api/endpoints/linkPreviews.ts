@@ -9,8 +9,8 @@ export const linkPreviewsApi = {
     const reply = (await getMultipleLinkPreviews([url])) as { data?: unknown }
     return { ...reply, data: (Array.isArray(reply.data) && reply.data[0]) || null }
   },
-  getMultipleLinkPreviews,
 
   // Offered by the service, but used by no screen:
+  getMultipleLinkPreviews,
   extractUrls: (text: string) => POST`/utils/extract-urls`(body({ text })),
 }

@@ -94,7 +94,7 @@ export const requestsApi = {
   getRatingStatus: (requestId: string, options?: Abortable) =>
     GET`/ratings/help-request/${requestId}/status`(unshared, options),
 
-  // Offered by the service, but used by no screen:
+  // Offered by the service, but used by no screen. Positions go out through `location/sendLocationUpdate.ts`.
   acceptHelpRequest: (requestId: string) => POST`/help-requests/${requestId}/accept`(),
   deleteHelpRequest: (requestId: string) => DELETE`/help-requests/${requestId}`(),
   updateLocation: (fix: ReportedFix) => PUT`/notifications/location`(position(fix)),

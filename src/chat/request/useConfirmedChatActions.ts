@@ -5,8 +5,8 @@ import { fallbackTextOnly } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
 import { chatRequestTexts as t, dialogTexts, ratingTexts } from './chatRequestTexts'
 
-/** The steps that people confirm in the chat of their request. */
-export function useChatSteps(record: RequestKeeper, thank: () => void) {
+/** The actions that people confirm in the chat of their request. */
+export function useConfirmedChatActions(record: RequestKeeper, thank: () => void) {
   const toast = useToast()
   return useConfirmedRequestActions(record, {
     complete: {

@@ -5,7 +5,7 @@ import { asFile } from '../form'
 const EXTENSIONS = { mp4: '.mp4', '3gpp': '.3gp', quicktime: '.mov' }
 
 /** A video and its first picture as the service takes them; one that is too large is refused here. */
-export function prepareVideoUpload(file: Blob | null | undefined, thumbnail: string | null) {
+export function packVideoMessage(file: Blob | null | undefined, thumbnail: string | null) {
   if (!file) throw new TypeError('Видео не выбрано')
   const tooLarge = validateChatVideoSize(file)
   if (tooLarge)
