@@ -1,7 +1,7 @@
 import * as v from 'valibot'
-import { count, defineContract, lenient, object, time } from '@/lib/defineContract'
+import { defineContract, lenient, object, time } from '@/lib/defineContract'
 import { name, trimmedText } from '../../frame/listReplies'
-import { latitude, longitude, numberBetween, text } from './radioAnchors'
+import { latitude, longitude, numberBetween, safeCount, text } from './radioAnchors'
 
 /* Where people are who are online, as operators see them. */
 
@@ -88,7 +88,7 @@ const Snapshot = defineContract(
   v.pipe(
     object({
       count: v.pipe(numberBetween(0, MOST), v.integer()),
-      total: v.optional(count),
+      total: v.optional(safeCount),
       limit: v.optional(v.pipe(numberBetween(1, MOST), v.integer()), MOST),
       truncated: v.optional(v.boolean()),
       users: v.array(OnlineUser),

@@ -16,6 +16,8 @@ export const text = (shortest: number, longest: number) =>
   )
 export const numberBetween = (least: number, most: number) =>
   v.pipe(numeric, v.minValue(least), v.maxValue(most))
+/** A count that JavaScript holds exactly. */
+export const safeCount = v.pipe(count, v.safeInteger())
 export const latitude = numberBetween(-90, 90)
 export const longitude = numberBetween(-180, 180)
 
@@ -88,8 +90,8 @@ const Stats = defineContract(
   'RADIO_STATS_INVALID',
   v.pipe(
     object({
-      total: count,
-      verified: count,
+      total: safeCount,
+      verified: safeCount,
       by: v.nullish(object({ independent: wholeNumber, legacy: wholeNumber, other: wholeNumber }), null),
     }),
     v.check(
