@@ -1,3 +1,4 @@
+import { searchable } from '@/lib/searchable'
 import { isRecord } from '@/lib/unknown'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import { parseTime, writtenAt } from '@/server/device/chatMessages'
@@ -63,12 +64,9 @@ export function idsOfReadChats(rows: readonly ChatListItem[]): string[] {
   return rows.map(idOf).filter(id => !unread.includes(id))
 }
 
-/**
- * The chats in whose names, last words or kind of trouble the text stands. Keyboards of phones put a blank behind each
- * word.
- */
+/** The chats in whose names, last words or kind of trouble the text stands. */
 export function findChats(rows: readonly ChatListItem[], search: string): readonly ChatListItem[] {
-  const text = search.trim().toLowerCase()
+  const text = searchable(search)
   const wordsOf = ({ otherUser, city_name, helpRequest, lastMessage }: ChatListItem) =>
     [
       otherUser?.full_name,
@@ -77,5 +75,5 @@ export function findChats(rows: readonly ChatListItem[], search: string): readon
       helpRequest && getProblemTypeName(helpRequest.problem_type),
       lastMessage?.content,
     ].join('\n')
-  return text ? rows.filter(row => wordsOf(row).toLowerCase().includes(text)) : rows
+  return text ? rows.filter(row => searchable(wordsOf(row)).includes(text)) : rows
 }

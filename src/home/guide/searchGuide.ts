@@ -1,3 +1,4 @@
+import { searchable } from '@/lib/searchable'
 import { getGuideFeatures } from './guideFeatures'
 import { getGuideSections } from './guideSections'
 
@@ -8,11 +9,7 @@ interface Found {
   text: string
 }
 
-const wordsOf = (text: string) =>
-  text
-    .toLowerCase()
-    .replaceAll('ё', 'е')
-    .match(/[\p{L}\p{N}]+/gu) ?? []
+const wordsOf = (text: string) => searchable(text).match(/[\p{L}\p{N}]+/gu) ?? []
 
 /** The end of a word changes with its place in the sentence. */
 const stemOf = (word: string) => word.slice(0, Math.max(3, word.length - (word.length > 5 ? 2 : 1)))

@@ -1,14 +1,12 @@
 import { distanceMeters } from '@/lib/distanceMeters'
+import { searchable } from '@/lib/searchable'
 import type { LatLon } from '@/lib/parseLatLon'
 import { isTown, type GeocodeResult } from './geocodeResult'
 
 const NEAR_METERS = 80_000
 
 const plain = (text: string) =>
-  text
-    .trim()
-    .toLowerCase()
-    .replaceAll('ё', 'е')
+  searchable(text)
     .replace(/[\u2010-\u2015]/g, '-')
     .replace(/\s+/g, ' ')
 

@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import type { FriendList } from '@/friends/useFriendList'
+import { searchable } from '@/lib/searchable'
 import { FRIEND_GROUPS } from './friendGroups'
 import t from './friendsViewTexts'
 
@@ -18,11 +19,10 @@ export function useFriendFilter({ entries: friends }: Pick<FriendList, 'entries'
       total: inGroup(id).length || undefined,
     })),
   ])
-  /** Phone keyboards add a blank after a word that they have suggested. */
-  const sought = computed(() => search.value.trim().toLowerCase())
+  const sought = computed(() => searchable(search.value))
   const shown = computed(() =>
-    (group.value === null ? friends.value : inGroup(group.value)).filter(
-      ({ friend }) => !sought.value || friend.full_name?.toLowerCase().includes(sought.value),
+    (group.value === null ? friends.value : inGroup(group.value)).filter(({ friend }) =>
+      searchable(friend.full_name ?? '').includes(sought.value),
     ),
   )
   return { group, groups, search, sought, shown }

@@ -13,6 +13,7 @@ export default defineTexts('myResponses', {
   'filter.cancelled': ['Отозваны', 'Withdrawn'],
   loadError: ['Не удалось загрузить ваши отклики', 'Your responses could not be loaded'],
   empty: ['У вас пока нет откликов', 'You have no responses yet'],
+  nothingFound: ['Ничего не найдено', 'Nothing found'],
   noneWithStatus: ['Нет откликов с таким статусом', 'No responses with this status'],
   emptyHint: [
     'Откликайтесь на заявки на карте, чтобы помогать людям',

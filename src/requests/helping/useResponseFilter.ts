@@ -1,4 +1,5 @@
 import { computed, ref, type Ref } from 'vue'
+import { searchable } from '@/lib/searchable'
 import { getProblemTypeName } from '@/shell/problemNames'
 import t from './helpingTexts'
 import type { MyResponse } from './myResponsesContract'
@@ -21,13 +22,19 @@ export function useResponseFilter(responses: Ref<MyResponse[]>) {
     })),
   )
   const shown = computed(() => {
-    const wanted = search.value.trim().toLowerCase()
+    const wanted = searchable(search.value)
     return withStatus(filter.value).filter(({ helpRequest: { problem_type, description, address } }) =>
       [problem_type, getProblemTypeName(problem_type), description, address].some(text =>
-        text?.toLowerCase().includes(wanted),
+        searchable(text ?? '').includes(wanted),
       ),
     )
   })
 
-  return { filter, filters, search, shown }
+  /** Why nothing is shown. Without any responses the filters are gone, too. */
+  const emptyReason = computed(() => {
+    if (!responses.value.length) return 'empty'
+    return search.value.trim() ? 'nothingFound' : 'noneWithStatus'
+  })
+
+  return { filter, filters, search, shown, emptyReason }
 }

@@ -1,3 +1,4 @@
+import { searchable } from '@/lib/searchable'
 import { asRecord } from '@/lib/unknown'
 import type { Person } from '@/server/person'
 import navigationTexts from '../navigationTexts'
@@ -77,10 +78,8 @@ export function buildForwardTargets(given: {
 
 export const kindLabel = ({ kind }: ForwardTarget) => t(`kind.${kind}`)
 
-const searchable = (text: string) => text.toLocaleLowerCase('ru')
-
 export function filterTargets(targets: readonly ForwardTarget[], query: string): ForwardTarget[] {
-  const wanted = searchable(query.trim())
+  const wanted = searchable(query)
   return targets.filter(target =>
     searchable([target.label, target.subtitle, kindLabel(target)].join(' ')).includes(wanted),
   )

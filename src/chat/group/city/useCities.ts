@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { searchable } from '@/lib/searchable'
 import { apiService } from '@/server/api/apiService'
 import { useLoad } from '@/shell/loading/useLoad'
 import { isBrokenReplyError, parseCityCatalog } from '../groupContracts'
@@ -17,10 +18,9 @@ export function useCities() {
   )
   const search = ref('')
   const found = computed(() => {
-    // Keyboards of phones put a blank behind each word.
-    const wanted = search.value.trim().toLowerCase()
+    const wanted = searchable(search.value)
     return (content.value ?? []).filter(({ name, region }) =>
-      [name, region].some(words => words.toLowerCase().includes(wanted)),
+      [name, region].some(words => searchable(words).includes(wanted)),
     )
   })
   void load()
