@@ -21,8 +21,13 @@ const RULES = {
   document: { suits: (file: Blob) => file instanceof File && DOCUMENT.test(file.name), megabytes: 25 },
 }
 
+/** By its type alone: a photo may still be too large, and is made smaller first. */
+export function assertSuits(kind: keyof typeof RULES, file: Blob) {
+  if (!RULES[kind].suits(file)) throw new UnfitFileError(t(`${kind}.types`), t('unfit.type'))
+}
+
 export function assertFits(kind: keyof typeof RULES, file: Blob) {
-  const { suits, megabytes } = RULES[kind]
-  if (!suits(file)) throw new UnfitFileError(t(`${kind}.types`), t('unfit.type'))
-  if (file.size > megabytes * MEGABYTE) throw new UnfitFileError(t(`${kind}.size`), t('unfit.size'))
+  assertSuits(kind, file)
+  if (file.size > RULES[kind].megabytes * MEGABYTE)
+    throw new UnfitFileError(t(`${kind}.size`), t('unfit.size'))
 }

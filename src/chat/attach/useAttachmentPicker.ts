@@ -11,7 +11,7 @@ import { useChat } from '../conversation/chat'
 import { createQueuedAttachment } from '../outbox/createQueuedAttachment'
 import { prepareVideo, type VideoProgress } from '../video/prepareVideo'
 import t from './attachTexts'
-import { assertFits, PICTURE_TYPES, UnfitFileError } from './fitness'
+import { assertFits, assertSuits, PICTURE_TYPES, UnfitFileError } from './fitness'
 
 /** Brings photos, films and documents of this device into the composer. */
 export function useAttachmentPicker() {
@@ -64,8 +64,12 @@ export function useAttachmentPicker() {
     const fromPhone = async () => (await takePhoto({ fromGallery }))?.blob
     const photo = await choose(isNativeShell() ? fromPhone : fromBrowser, fromBrowser)
     if (!photo) return
-    assertFits('image', photo)
-    await select(async () => createQueuedAttachment('image', await compressImage(photo)))
+    assertSuits('image', photo)
+    await select(async () => {
+      const smaller = await compressImage(photo)
+      assertFits('image', smaller)
+      return createQueuedAttachment('image', smaller)
+    })
   }
 
   const sources = {

@@ -130,6 +130,19 @@ describe('what somebody has begun to write', () => {
     })
   })
 
+  it.each([
+    [59, 'Нужен трос'],
+    [61, ''],
+  ])('after %i minutes the form begins with «%s»', async (minutes, words) => {
+    await open()
+    request.form.description = 'Нужен трос'
+    await settle()
+    leave()
+    vi.spyOn(Date, 'now').mockReturnValue(Date.now() + minutes * 60_000)
+    await open()
+    expect(request.form.description).toBe(words)
+  })
+
   it('is gone once the request is out, also for somebody who leaves while the photos are on their way', async () => {
     vi.spyOn(apiService, 'uploadRequestImages').mockReturnValue(new Promise(() => {}))
     await open()
@@ -290,10 +303,21 @@ it('takes five pictures at most, and says what is wrong with the others', async 
   await add(file('application/pdf'))
   expect(says()).toBe('Можно прикрепить только изображение')
   await add(file('image/png', 12_000_000))
-  expect(says()).toMatch('максимум 10 МБ')
+  await vi.waitFor(() => expect(says()).toMatch('максимум 10 МБ'))
   await add(...Array.from({ length: 4 }, () => file('image/png')))
   expect(says()).toMatch('не больше 5')
   expect(request.photos.photos.value).toHaveLength(2)
+})
+
+it('takes a photo that is small enough once it has been made smaller', async () => {
+  await open()
+  vi.mocked(chooseFiles).mockResolvedValue([
+    new File([new Uint8Array(12_000_000)], 'photo', { type: 'image/png' }),
+  ])
+  vi.mocked(compressImage).mockResolvedValueOnce(new Blob(['small'], { type: 'image/webp' }))
+  await request.photos.add()
+  await vi.waitFor(() => expect(request.photos.isPreparing.value).toBe(false))
+  expect(request.photos.photos.value).toHaveLength(1)
 })
 
 it('says so when a phone’s gallery has let somebody take too many pictures', async () => {

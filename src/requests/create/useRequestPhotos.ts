@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { hasCode } from '@/lib/codedError'
+import { codedError, hasCode } from '@/lib/codedError'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { devicePlatform, isNativeShell } from '@/lib/nativeShell'
 import { useLatest } from '@/lib/useLatest'
@@ -11,6 +11,7 @@ import type { FormMessageState } from './useFormMessage'
 
 export const REQUEST_IMAGE_TYPES = ['image/jpeg', 'image/jpg', 'image/png', 'image/webp', 'image/gif']
 export const MOST_PHOTOS = 5
+/** As it is sent: new phones take larger ones. */
 const LARGEST_PHOTO = 10 * 1024 * 1024
 
 export interface RequestPhotoItem {
@@ -67,12 +68,13 @@ export function useRequestPhotos({ sayBriefly }: FormMessageState) {
     photos.value = [...photos.value, item]
     try {
       const smaller = await inOrder(() => compressImage(file))
+      if (smaller.size > LARGEST_PHOTO) throw codedError('TOO_LARGE')
       const { dataUrl: preview } = await toPickedPhoto(smaller)
       photos.value = photos.value.map(photo => (photo === item ? { file: smaller, preview } : photo))
-    } catch {
+    } catch (error) {
       if (!photos.value.includes(item)) return
       remove(item)
-      sayBriefly('error.imageRead')
+      sayBriefly(hasCode(error, 'TOO_LARGE') ? 'error.imageTooLarge' : 'error.imageRead')
     }
   }
 
@@ -89,7 +91,6 @@ export type RequestPhotosState = ReturnType<typeof useRequestPhotos>
 function whatIsWrongWith({ type, size }: File) {
   if (!type.startsWith('image/')) return 'error.notImage'
   if (!REQUEST_IMAGE_TYPES.includes(type)) return 'error.imageFormat'
-  if (size > LARGEST_PHOTO) return 'error.imageTooLarge'
   return size ? null : 'error.imageRead'
 }
 

@@ -13,6 +13,17 @@ const uploads = { method: 'POST', path: '/api/v1/cases/*/attachments' } as const
 
 const picture = (width: number, height: number) =>
   sharp({ create: { width, height, channels: 3, background: '#b45309' } })
+/** As new phones take them: above the 8 MB that the service accepts. */
+const largePhoto = () =>
+  sharp({
+    create: {
+      width: 2400,
+      height: 1800,
+      channels: 3,
+      background: '#000',
+      noise: { type: 'gaussian', mean: 128, sigma: 30 },
+    },
+  })
 const jpeg = () => picture(800, 600).jpeg().toBuffer()
 
 /** Chooses a photo as the gallery of a phone gives it. */
@@ -35,7 +46,7 @@ test('photos of every kind are kept, looked at and deleted, and no others', asyn
   const page = await openAs('anna', `/cases?case=${await note(service)}`)
   await expect(page.getByText('Фотографий пока нет')).toBeVisible()
   await add(page, await jpeg())
-  await add(page, await picture(300, 300).png().toBuffer(), 'image/png')
+  await add(page, await largePhoto().png().toBuffer(), 'image/png')
   await add(page, await picture(300, 300).webp().toBuffer(), 'image/webp')
   await count(page, 3)
   await expect(page.getByText('Версия 4')).toBeVisible()

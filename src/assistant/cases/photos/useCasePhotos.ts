@@ -3,7 +3,7 @@ import { translate } from '@/lib/texts'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { useLatest } from '@/lib/useLatest'
 import { chooseFiles } from '@/phone/chooseFiles'
-import { CASE_PHOTO_MAX_BYTES, CASE_PHOTO_MAX_COUNT, CASE_VERSION_MAX } from '../caseContracts'
+import { CASE_PHOTO_MAX_COUNT, CASE_VERSION_MAX } from '../caseContracts'
 import { asUnsentPhoto } from './pendingPhotos'
 import t from './photoTexts'
 import { usePendingPhotos } from './usePendingPhotos'
@@ -54,7 +54,7 @@ export function useCasePhotos(shownCase: ShownCaseHandle) {
     objection.value = t('error.request')
   }
   function whatSpeaksAgainst({ type, size }: File): string {
-    if (!TYPES.includes(type) || !size || size > CASE_PHOTO_MAX_BYTES) return t('error.input')
+    if (!TYPES.includes(type) || !size) return t('error.input')
     if (count.value >= CASE_PHOTO_MAX_COUNT) return t('error.limit')
     return shown.value.version === CASE_VERSION_MAX ? translate('cases.error.conflict') : ''
   }

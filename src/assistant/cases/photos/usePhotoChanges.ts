@@ -4,10 +4,12 @@ import type { Run } from '@/lib/useLatest'
 import { withTabLock } from '@/lib/withTabLock'
 import { isUnanswered } from '@/server/api/requestErrors'
 import { compressImage } from '@/server/compressImage'
+import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { fallbackTextOnly } from '@/shell/loading/useLoad'
 import { useLoadFailure } from '@/shell/loading/useLoadFailure'
 import { useSending } from '@/shell/loading/useSending'
 import {
+  CASE_PHOTO_MAX_BYTES,
   CASE_PHOTO_MAX_COUNT,
   CASE_PHOTO_MAX_SIDE,
   CASE_VERSION_MAX,
@@ -70,6 +72,8 @@ export function usePhotoChanges(
     if (version !== null) return { kind: 'upload', photo: { ...photo, file, version } }
     const smaller = await compressImage(file, { maxDim: CASE_PHOTO_MAX_SIDE })
     signal.throwIfAborted()
+    // The service would refuse it, too, after minutes on a weak line.
+    if (smaller.size > CASE_PHOTO_MAX_BYTES) throw createHttpError(413)
     return { kind: 'upload', photo: { ...photo, file: smaller, version: shown.value.version } }
   }
 
