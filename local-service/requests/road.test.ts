@@ -79,7 +79,7 @@ it('leads from a call for help to the confirmed payment', async () => {
   const start = { ...about, helperName: 'Сергей Кравцов', distance_km: 2.6, eta_minutes: 4 }
   await step(sergey, `POST /help-requests/${id}/start-route`, {
     request: { status: 'in_progress', en_route: true, en_route_distance: 2.6, en_route_eta: 4 },
-    anna: [['helper:en_route', start], ['helper:enRoute', start], notice('helper_en_route')],
+    anna: [['helper:en_route', start], notice('helper_en_route')],
   })
 
   await step(sergey, 'POST /location/update', {

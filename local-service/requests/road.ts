@@ -130,7 +130,6 @@ export function road(service: Service) {
 
     const drive = driveRecord(request, user)
     live.to(request.user_id, 'helper:en_route', drive)
-    live.to(request.user_id, 'helper:enRoute', drive)
     notify(request.user_id, 'helper_en_route', { sender: user, request })
     return request
   }

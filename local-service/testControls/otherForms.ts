@@ -1,4 +1,5 @@
 import { asRecord, parseJson } from '../../src/lib/unknown'
+import { SECOND_NAMES, type ServiceEventName } from '../../src/server/live/events'
 import type { Service } from '../service'
 import { pathPattern } from './faults'
 import {
@@ -171,8 +172,12 @@ const endpoints = Object.entries(forms).map(([endpoint, steps]) => {
 })
 
 /** Lets the service answer, while asked to, as other servers do that the client has to get along with, too. */
-export function answerInOtherForms({ app }: Service) {
+export function answerInOtherForms({ app, live }: Service) {
   let isOn = false
+
+  const { to } = live
+  const otherNames: Partial<Record<ServiceEventName, ServiceEventName>> = SECOND_NAMES
+  live.to = (userId, event, payload) => to(userId, (isOn && otherNames[event]) || event, payload)
 
   app.addHook('onSend', async ({ method, url }, reply, payload) => {
     if (!isOn || typeof payload !== 'string' || reply.statusCode >= 300) return payload

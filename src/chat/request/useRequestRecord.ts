@@ -84,7 +84,6 @@ export function useRequestRecord() {
   })
   useSocketEvents({
     'helper:en_route': setOut,
-    'helper:enRoute': setOut,
     'helper:location_update': about((known, event) => applyRoadsideRealtimeUpdate(known, event)),
     'helper:arrived': arrive,
     'helper:arrived_self': arrive,

@@ -5,7 +5,7 @@ import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { removeChat } from '@/server/device/chatCache'
 import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
-import type { ServiceEventName } from '@/server/live/events'
+import type { HeardEventName } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { wsService, type LiveEventHandler } from '@/server/live/wsService'
 import { logger } from '@/server/logger'
@@ -70,7 +70,7 @@ export function useLiveRoom({ conversation, messages, history, reading, pinned }
       `${live.prefix}:${name}`,
       ours(handler),
     ])
-    useSocketEvents(Object.fromEntries(events) as Record<ServiceEventName, LiveEventHandler>)
+    useSocketEvents(Object.fromEntries(events) as Record<HeardEventName, LiveEventHandler>)
   }
 
   const clear = () => {

@@ -121,7 +121,6 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
     'helpRequest:statusChanged': hearOfChange,
     // Only the author hears of the offers for a request.
     new_response: reload,
-    'response:new': reload,
     'response:cancelled': reload,
     'socket:connected': reload,
   })

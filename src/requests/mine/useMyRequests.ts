@@ -32,14 +32,10 @@ export function useMyRequests() {
     const count = readNumber(responses_count)
     if (count >= 0) update(id, row => Object.assign(row, { responses_count: count, open_responses: null }))
   }
-  const hearSettingOut = () => toast.info(t('realtime.enRoute'), requestTexts('onTheWay'))
   reloadOnRequestEvents(list)
   useSocketEvents({
     new_response: hearResponse,
-    'response:new': hearResponse,
-    // One event under two names; the same toast doesn't appear twice.
-    'helper:enRoute': hearSettingOut,
-    'helper:en_route': hearSettingOut,
+    'helper:en_route': () => toast.info(t('realtime.enRoute'), requestTexts('onTheWay')),
     'helper:arrived'(event) {
       void haptics.vibratePattern([200, 100, 200])
       const name = String(asRecord(event).helperName || peopleTexts('helper'))

@@ -13,11 +13,9 @@ export function reloadOnRequestEvents({
   const reloadOwn = (event: unknown) => void (find(helpRequestIdOf(event)) && reload())
   useSocketEvents({
     new_response: reload,
-    'response:new': reload,
     'response:cancelled': reload,
     response_accepted: reload,
     response_rejected: reload,
-    'helper:enRoute': reload,
     'helper:en_route': reload,
     'helper:arrived': reload,
     'helpRequest:helperMarkedDone': reload,

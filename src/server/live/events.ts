@@ -1,6 +1,6 @@
 import { asRecord } from '@/lib/unknown'
 
-/* The names of the live events: a new one is a line here. Some events have two. */
+/* The names of the live events: a new one is a line here. */
 
 /** What the service tells. */
 export type ServiceEventName =
@@ -134,8 +134,18 @@ export type ClientToServerEvents = Record<ClientEventName, (...sent: unknown[]) 
 /** What the client tells only itself. */
 export type LocalEventName = 'notification:new' | 'socket:connected'
 
+export type EventName = ServiceEventName | LocalEventName
+
+/** The service tells these events under either name, or under both. Screens know the first one. */
+export const SECOND_NAMES = {
+  'helper:en_route': 'helper:enRoute',
+  new_response: 'response:new',
+  response_accepted: 'response:accepted',
+} as const satisfies Partial<Record<ServiceEventName, ServiceEventName>>
+type SecondName = (typeof SECOND_NAMES)[keyof typeof SECOND_NAMES]
+
 /** What screens can listen to. */
-export type HeardEventName = ServiceEventName | LocalEventName
+export type HeardEventName = Exclude<EventName, SecondName>
 
 /** For whoever has to know that a help request is over, and not how it has ended. */
 export const createRequestEndHandlers = <Hear>(hear: Hear) => ({

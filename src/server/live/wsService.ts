@@ -3,7 +3,7 @@ import { logger } from '../logger'
 import { soundService } from '../sounds/soundService'
 import { emitWithAcknowledgement, type AckOptions } from './acknowledgedEmit'
 import { createConnection, type LiveSocket } from './connection'
-import type { ClientEventName, HeardEventName, LocalEventName, ServiceEventName } from './events'
+import type { ClientEventName, EventName, LocalEventName, ServiceEventName } from './events'
 import { createMapSubscription } from './mapSubscription'
 
 export type LiveEventHandler = (payload: unknown) => void
@@ -17,7 +17,7 @@ interface EmitOptions extends AckOptions {
 export const REALTIME_RECONNECT_DEFAULTS = { RECONNECT_ATTEMPTS: 5, RECONNECT_DELAY: 1000 } as const
 
 /** Who listens to what. Sockets come and go; these stay until the sign-out. */
-const listeners = new Map<HeardEventName, Set<LiveEventHandler>>()
+const listeners = new Map<EventName, Set<LiveEventHandler>>()
 
 /** The rooms to enter again after every reconnection, each kind with the field that names a room. */
 const rooms = [
@@ -34,7 +34,7 @@ const mapSubscription = createMapSubscription({
 })
 
 /** Events of this name come from this module and never from the service. */
-const isLocal = (event: HeardEventName): event is Exclude<HeardEventName, ServiceEventName> =>
+const isLocal = (event: EventName): event is Exclude<EventName, ServiceEventName> =>
   event.startsWith('socket:')
 
 /** Gives a new socket everything that listens to it. */
@@ -101,7 +101,7 @@ export const wsService = {
   },
 
   /** Components use `useSocketEvents` instead. */
-  on(event: HeardEventName, handler: LiveEventHandler) {
+  on(event: EventName, handler: LiveEventHandler) {
     const handlers = listeners.get(event) ?? new Set()
     if (handlers.has(handler)) return
     listeners.set(event, handlers.add(handler))
@@ -109,7 +109,7 @@ export const wsService = {
   },
 
   /** Without a handler it removes everybody's, this module's own ones included. */
-  off(event: HeardEventName, handler?: LiveEventHandler) {
+  off(event: EventName, handler?: LiveEventHandler) {
     if (handler) listeners.get(event)?.delete(handler)
     else listeners.delete(event)
     if (isLocal(event)) return

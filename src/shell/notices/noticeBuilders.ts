@@ -1,5 +1,5 @@
 import { readNumber } from '@/lib/unknown'
-import { helpRequestIdOf, type ServiceEventName } from '@/server/live/events'
+import { helpRequestIdOf, type HeardEventName } from '@/server/live/events'
 import t from './liveNoticeTexts'
 import noticeTexts from './noticeTexts'
 import type { Acceptance, NewResponse } from './responseNotices'
@@ -92,7 +92,7 @@ function responseAccepted(told: LiveEvent): Notice {
 }
 
 /** What people are told about each event, whatever screen they are on. */
-export const noticeBuilders: Partial<Record<ServiceEventName, (told: LiveEvent) => Notice>> = {
+export const noticeBuilders: Partial<Record<HeardEventName, (told: LiveEvent) => Notice>> = {
   'helpRequest:new': ({ description }) => ({
     forHelpers: true,
     title: t('requestNearby'),
@@ -100,9 +100,7 @@ export const noticeBuilders: Partial<Record<ServiceEventName, (told: LiveEvent) 
     url: '/map',
   }),
 
-  'response:new': newResponse,
   new_response: newResponse,
-  'response:accepted': responseAccepted,
   response_accepted: responseAccepted,
 
   request_accepted(told) {
