@@ -100,7 +100,7 @@ test('whoever looks at a person comes back to the same complaint', async ({ page
   await expect(figures).toContainText('Все')
   await press(page, 'Вперёд')
   await complaint(page, 40).click()
-  const detail = page.getByRole('complementary', { name: 'Неприемлемый контент' })
+  const detail = page.getByRole('complementary', { name: 'Другое' })
   await expect(detail).toBeFocused()
   await detail.getByRole('link').first().click()
   await expect(page).toHaveURL(/admin\/users/)

@@ -1,15 +1,9 @@
 import * as v from 'valibot'
 import { defineContract, object, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { COMPLAINT_REASONS } from '@/requests/helping/complaintReasons'
 import { fitsPage, name, positiveInteger, rowsWithUniqueIds, trimmedText } from '../../frame/listReplies'
 
-export const REPORT_REASONS = [
-  'fraud',
-  'no_show',
-  'rude_behavior',
-  'fake_rating',
-  'inappropriate',
-  'other',
-] as const
+export const REPORT_REASONS = [...COMPLAINT_REASONS, 'inappropriate'] as const
 export const REPORT_STATUSES = ['pending', 'resolved', 'dismissed'] as const
 export const REPORT_FILTERS = [...REPORT_STATUSES, 'all'] as const
 /** What a moderator can decide. */
