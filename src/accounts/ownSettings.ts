@@ -3,12 +3,12 @@ import { computed, shallowReactive } from 'vue'
 import { createSerialQueue } from '@/lib/createSerialQueue'
 import { useAuthStore } from '@/server/auth/authStore'
 import { isChangeSaved } from '@/server/auth/profileReply'
+import { useKnownUser } from '@/server/auth/useKnownUser'
 import type { User } from '@/server/auth/user'
 import { logger } from '@/server/logger'
 import { protectDraft } from '@/shell/recovery/typing'
 import { withoutPhonePrefix } from './entry/identity'
 import { rethrowUnlessSaved } from './rethrowUnlessSaved'
-import { useKnownUser } from './useKnownUser'
 
 type Field = keyof User & string
 

@@ -1,6 +1,6 @@
 import { useRouter } from 'vue-router'
-import { useKnownUser } from '@/accounts/useKnownUser'
 import { useDirectChat } from '@/friends/useDirectChat'
+import { useKnownUser } from '@/server/auth/useKnownUser'
 import { callPerson } from '@/shell/root/windowEntries'
 import type { ReadyHelper } from './userCards'
 

@@ -7,7 +7,7 @@ import { isUnderWay, type HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequest, readHelpRequests } from '@/requests/helpRequestContract'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
-import { useAuthStore } from '@/server/auth/authStore'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
@@ -20,12 +20,12 @@ const AGAIN_MS = 5_000
  * the way. It ends with the help, also when that was told while nobody could hear it.
  */
 export function useFollowedRequest() {
-  const auth = useAuthStore()
+  const me = useOwnerId()
   const request = shallowRef<HelpRequest | null>(null)
   const loading = useLatest()
 
   function follow(found: HelpRequest | null | undefined) {
-    const isHelped = found?.helper && found.helper.id !== auth.user?.id && isUnderWay(found)
+    const isHelped = found?.helper && found.helper.id !== me.value && isUnderWay(found)
     request.value = isHelped ? found : null
   }
 
@@ -51,7 +51,7 @@ export function useFollowedRequest() {
   /** Positions come every second; not each of them is a reason to ask whose they are. */
   async function look(event: unknown) {
     // Helpers hear of their own drive, too.
-    if (request.value || isLooking || asRecord(event).helperId === auth.user?.id) return
+    if (request.value || isLooking || asRecord(event).helperId === me.value) return
     isLooking = true
     await load()
     await pause(AGAIN_MS)

@@ -6,7 +6,7 @@ import { isForged } from '@/location/isForged'
 import { apiService } from '@/server/api/apiService'
 import { readReplyList } from '@/server/api/replies'
 import { isCancellationError } from '@/server/api/requestErrors'
-import { useAuthStore } from '@/server/auth/authStore'
+import { useKnownUser } from '@/server/auth/useKnownUser'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { moveHelper, readHelper, readPosition, renewHelper, type Helper } from './helper'
 
@@ -19,7 +19,7 @@ export type HelpersLoadState = 'loading' | 'ready' | 'empty' | 'error'
  * the screen, it is shown once.
  */
 export function useHelpers(query: () => object) {
-  const auth = useAuthStore()
+  const user = useKnownUser()
   const known = new Map<string, Helper>()
   const leaving = new Map<string, Helper>()
   const helpers = shallowRef<readonly Helper[]>([])
@@ -51,7 +51,7 @@ export function useHelpers(query: () => object) {
     show()
   }
 
-  const isOneself = (id: unknown) => String(id) === String(auth.user?.id)
+  const isOneself = (id: unknown) => String(id) === String(user.value?.id)
   /** The reply that is on its way doesn't know yet that they have gone, or come back. */
   const changedMeanwhile = new Set<string>()
   /** They are in sight, but not on the list: asking for them again is in vain. */
@@ -61,7 +61,7 @@ export function useHelpers(query: () => object) {
     const listed = new Set<string>()
     for (const entry of list) {
       const { id, email } = asRecord(entry)
-      if (!id || isOneself(id) || (email && email === auth.user?.email)) continue
+      if (!id || isOneself(id) || (email && email === user.value?.email)) continue
       listed.add(String(id))
       const helper = readHelper(entry)
       if (!helper || changedMeanwhile.has(helper.id)) continue

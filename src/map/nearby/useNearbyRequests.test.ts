@@ -8,7 +8,7 @@ const live = vi.hoisted(() => ({}) as Record<string, (event: unknown) => void>)
 vi.mock('@/server/live/useSocketEvents', () => ({
   useSocketEvents: (handlers: object) => Object.assign(live, handlers),
 }))
-vi.mock('@/accounts/useKnownUser', () => ({ useKnownUser: () => ({ value: { id: id(9) } }) }))
+vi.mock('@/server/auth/useKnownUser', () => ({ useKnownUser: () => ({ value: { id: id(9) } }) }))
 const service = vi.hoisted(() => ({ getHelpRequests: vi.fn() }))
 vi.mock('@/server/api/apiService', () => ({ apiService: service }))
 

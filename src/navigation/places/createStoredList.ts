@@ -1,7 +1,7 @@
 import * as v from 'valibot'
-import { useKnownUser } from '@/accounts/useKnownUser'
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
+import { useKnownUser } from '@/server/auth/useKnownUser'
 
 /** A place that somebody has gone to or has kept. */
 export const placeFields = { lat: v.number(), lon: v.number(), name: v.string() }

@@ -1,6 +1,6 @@
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
-import { useAuthStore } from '@/server/auth/authStore'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
@@ -11,9 +11,8 @@ import { parseMyResponses, parseResponseDecisionEvent, type MyResponse } from '.
 import { responsesByTurn } from './responseSteps'
 
 export async function fetchMyResponses(run: Run) {
-  const auth = useAuthStore()
-  if (!auth.user) await auth.checkAuth().catch(() => {})
-  return parseMyResponses(await apiService.getMyResponses(null, run), auth.user?.id)
+  const me = useOwnerId()
+  return parseMyResponses(await apiService.getMyResponses(null, run), me.value)
 }
 
 /** All that a helper has offered, and what the requesters make of it. */

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { useFriendships } from '@/friends/useFriendships'
 import { apiService } from '@/server/api/apiService'
-import { useAuthStore } from '@/server/auth/authStore'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
@@ -15,15 +15,12 @@ export type MutualRatingStatus = 'loading' | 'open' | 'sent' | 'complete' | 'clo
 
 /** The help that somebody has given, and what they can still do about it. */
 export function useMyHelps() {
-  const auth = useAuthStore()
+  const me = useOwnerId()
   const toast = useToast()
   const ratings = ref<Record<string, MutualRatingStatus>>({})
   const { friendshipWith, addFriend: ask } = useFriendships({ isStrict: true })
   const { content, state, errorTitle, load } = useLoad(
-    async run => {
-      if (!auth.user) await auth.checkAuth().catch(() => {})
-      return parseMyHelps(await apiService.getMyResponses('accepted', run), auth.user?.id ?? '')
-    },
+    async run => parseMyHelps(await apiService.getMyResponses('accepted', run), me.value ?? ''),
     () => t('tryAgain'),
   )
   const helps = computed(() => content.value ?? [])

@@ -7,7 +7,7 @@ import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { fetchIfExists, statusOf } from '@/server/api/requestErrors'
-import { useAuthStore } from '@/server/auth/authStore'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
@@ -26,14 +26,13 @@ const isStanding = (offer: HelpResponse) => isChosen(offer) || offer.status === 
 
 /** One request and the responses to it: all of them for its author, for a helper their own. */
 export function useRequestResponses(requestId: string) {
-  const auth = useAuthStore()
+  const me = useOwnerId()
   const request = shallowRef<HelpRequest>()
-  const isOwner = computed(() => Boolean(auth.user) && request.value?.user_id === auth.user?.id)
+  const isOwner = computed(() => me.value !== null && request.value?.user_id === me.value)
   const list = useOwnList(load, { newcomers: 'first' })
   const { entries: responses, reload, update } = list
 
   async function load(run: Run): Promise<HelpResponse[]> {
-    if (!auth.user) await auth.checkAuth().catch(() => {})
     await pause(SETTLING_MS, run.signal)
     const newest = await fetchIfExists(() => fetchRequest(requestId, run))
     if (!newest) {
@@ -42,9 +41,9 @@ export function useRequestResponses(requestId: string) {
       return []
     }
     readNotifications()
-    if (newest.user_id !== auth.user?.id) {
+    if (newest.user_id !== me.value) {
       // Whoever can't be told what they have offered may try it: the service takes no second offer.
-      const own = auth.user ? await fetchMyResponsesTo(requestId, run).catch(() => responses.value) : []
+      const own = me.value ? await fetchMyResponsesTo(requestId, run).catch(() => responses.value) : []
       request.value = newest
       return own
     }
@@ -61,7 +60,7 @@ export function useRequestResponses(requestId: string) {
 
   /** The bell has nothing to tell of a request that somebody looks at. */
   function readNotifications() {
-    const ownerId = auth.user?.id
+    const ownerId = me.value
     if (!ownerId) return
     apiService.markRequestNotificationsRead(requestId).then(
       () => publishNotificationRefresh(ownerId, Symbol('request')),

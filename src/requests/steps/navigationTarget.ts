@@ -1,10 +1,10 @@
 import * as v from 'valibot'
-import { useKnownUser } from '@/accounts/useKnownUser'
 import { lenient, numeric, uuid } from '@/lib/defineContract'
 import { sessionStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
 import { isGuessedLocation } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
+import { useKnownUser } from '@/server/auth/useKnownUser'
 import { logger } from '@/server/logger'
 import { HelpRequest } from '../helpRequest'
 

@@ -39,6 +39,7 @@ export function createSessionGeneration() {
 
 /** Who is signed in on this page, as the parts of the auth store share it. */
 export function createSession() {
+  /** Null until the service has answered: screens ask `useOwnerId` or `useKnownUser`. */
   const user = ref<User | null>(null)
   const token = ref<string | null>(getAuthToken())
   const isLoading = ref(false)

@@ -1,8 +1,7 @@
 import { defineStore } from 'pinia'
 import { computed, ref } from 'vue'
 import { localStore } from '@/lib/safeStorage'
-import { useAuthStore } from '@/server/auth/authStore'
-import { readTokenUserId } from '@/server/auth/tokens'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { logger } from '@/server/logger'
 
 const STORAGE_KEY = 'friendInvitations'
@@ -36,8 +35,7 @@ const isSame = (one: SharedRequest, other: SharedRequest) =>
 
 /** The invitations of friends, kept on the device for a day. */
 export const useInvitationsStore = defineStore('invitations', () => {
-  const auth = useAuthStore()
-  const ownerId = computed(() => readTokenUserId(auth.token))
+  const ownerId = useOwnerId()
   const kept = ref<FriendInvitation[]>([])
   const invitations = computed(() =>
     kept.value.filter(({ ownerId: asked }) => !asked || asked === ownerId.value),

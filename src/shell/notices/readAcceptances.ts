@@ -1,8 +1,7 @@
 import { watch } from 'vue'
 import { listen } from '@/lib/listen'
 import { localStore } from '@/lib/safeStorage'
-import { getStoredUser } from '@/server/auth/authStorage'
-import { useAuthStore } from '@/server/auth/authStore'
+import { useKnownUser } from '@/server/auth/useKnownUser'
 import { responseDialogs } from './responseNotices'
 
 const KEY = 'readAcceptances'
@@ -12,8 +11,8 @@ const MOST = 50
 /** Also where the device keeps nothing: what somebody has just closed must not come back at once. */
 let read: string[] = []
 
-/** Several people may use the device in turn. A page just opened has yet to ask the service who is signed in. */
-const noteOf = (requestId?: string) => `${(useAuthStore().user ?? getStoredUser())?.id}/${requestId}`
+/** Several people may use the device in turn. */
+const noteOf = (requestId?: string) => `${useKnownUser().value?.id}/${requestId}`
 const allRead = () => [...read, ...(localStore.read(KEY)?.split(' ') ?? [])]
 
 /** The person knows that they were chosen for this request. */

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { getStoredUser } from '@/server/auth/authStorage'
-import { useAuthStore } from '@/server/auth/authStore'
+import { getStoredUser } from './authStorage'
+import { useAuthStore } from './authStore'
 
 /** Who is signed in. While the service is asked, the device knows it. */
 export function useKnownUser() {
