@@ -19,6 +19,7 @@ export default defineConfig({
   use: {
     locale: 'ru-RU',
     launchOptions: {
+      channel: 'chromium', // a whole browser: Playwright would choose a reduced one
       executablePath: findBrowser(),
       args: [
         ...browserSwitches,

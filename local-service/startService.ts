@@ -133,7 +133,7 @@ async function serveClient(app: FastifyInstance, { clientDir, policy, demonstrat
       root,
       cacheControl: false,
       setHeaders(response, path) {
-        const isAsset = path.includes('/assets/')
+        const isAsset = /[\\/]assets[\\/]/.test(path)
         response.setHeader('Cache-Control', isAsset ? 'public, max-age=31536000, immutable' : 'no-cache')
         if (policy && !isAsset) response.setHeader('Content-Security-Policy', policy)
       },

@@ -1,11 +1,11 @@
-import { accessSync, constants } from 'node:fs'
-import { delimiter, join } from 'node:path'
-import { must, stop } from './run.js'
+import { existsSync } from 'node:fs'
+import { must, run } from './run.js'
 
-/** Chromium or Chrome, from the setting CHROMIUM_PATH or the search path. */
-export const findBrowser = () =>
-  process.env.CHROMIUM_PATH ||
-  findProgram('chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable')
+/** Debian's; Ubuntu's is a snap, which has a /tmp of its own. */
+const CHROMIUM = '/usr/bin/chromium'
+
+/** The browser of this machine; without one, Playwright takes its own. */
+export const findBrowser = () => process.env.CHROMIUM_PATH || (existsSync(CHROMIUM) ? CHROMIUM : undefined)
 
 /**
  * Chromium draws what its address bar proposes as two pages beside every page, seen or not, which takes a third of the
@@ -33,30 +33,16 @@ const unneeded = [
 ]
 export const browserSwitches = [`--disable-features=${unneeded.join()}`]
 
+/** Needs the packages. */
 export async function installBrowser() {
-  if (findBrowser()) return
-  if (process.getuid?.() !== 0 || !findProgram('apt-get')) {
-    stop(
-      'The journeys need Chromium or Chrome: install one, or tell where it is with the setting CHROMIUM_PATH.',
-    )
-  }
+  const { chromium } = await import('@playwright/test')
+  if (findBrowser() || existsSync(chromium.executablePath())) return
+  const isRoot = process.getuid?.() === 0
+  const isDebian = isRoot && (await run('grep -q ^ID=debian /etc/os-release')).ok
   await must(
     'Installing Chromium',
-    'apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install --yes chromium',
+    isDebian
+      ? 'apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install --yes chromium'
+      : `npx playwright install --no-shell ${isRoot ? '--with-deps ' : ''}chromium`,
   )
-}
-
-/** @param {string[]} names */
-function findProgram(...names) {
-  const folders = (process.env.PATH ?? '').split(delimiter)
-  return folders
-    .flatMap(folder => names.map(name => join(folder, name)))
-    .find(path => {
-      try {
-        accessSync(path, constants.X_OK)
-        return true
-      } catch {
-        return false
-      }
-    })
 }

@@ -11,8 +11,8 @@ const SRC = path.resolve(import.meta.dirname, '../src')
  */
 export const importsGoDown = (mayUse, doors) => ({
   create(context) {
-    const file = path.relative(SRC, context.filename)
-    const [folder = ''] = file.split(path.sep)
+    const file = path.relative(SRC, context.filename).replaceAll(path.sep, '/')
+    const [folder = ''] = file.split('/')
     const below = mayUse[folder]
     if (!below) return {}
 
@@ -22,10 +22,10 @@ export const importsGoDown = (mayUse, doors) => ({
        * @param {import('estree').Literal & import('eslint').Rule.NodeParentExtension} node
        */
       'Literal.source'(node) {
-        const name = String(node.value).replace(/^@(?=\/)/, SRC)
-        if (!/^[./]/.test(name)) return
+        const name = String(node.value)
+        if (!/^(@\/|[./])/.test(name)) return
         const [target = '', outside] = path
-          .relative(SRC, path.resolve(context.filename, '..', name))
+          .relative(SRC, path.resolve(context.filename, '..', name.replace(/^@/, SRC)))
           .split(path.sep)
         if (target === '..' && outside !== 'package.json')
           return context.report({ node, message: 'Outside src/ there is only the version for src/.' })

@@ -3,8 +3,8 @@ import { browserSwitches, findBrowser, installBrowser } from './browser.js'
 import { build, install } from './setUp.js'
 import { timeUntilUsable, weigh } from './slowPhone.js'
 
-await installBrowser()
 await install()
+await installBrowser()
 const { chromium } = await import('@playwright/test')
 const { register } = await import('tsx/esm/api')
 const { build: buildPage } = await import('vite')
@@ -26,7 +26,11 @@ const { startService } = await import('../local-service/startService')
 const { startTestService } = await import('../tests/browser/service')
 const service = await startTestService('application')
 const barePage = await startService({ port: 0, clientDir: yardstick })
-const browser = await chromium.launch({ executablePath: findBrowser(), args: browserSwitches })
+const browser = await chromium.launch({
+  channel: 'chromium',
+  executablePath: findBrowser(),
+  args: browserSwitches,
+})
 
 await service.reset('longChat', 10_000)
 const { user, accessToken, refreshToken } = await service.session('anna')

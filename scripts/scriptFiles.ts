@@ -1,5 +1,5 @@
 import { fileURLToPath } from 'node:url'
-import type { Rolldown } from 'vite'
+import { normalizePath, type Rolldown } from 'vite'
 
 /**
  * How the build divides the application into files. Every screen has its own; this decides about what several screens
@@ -11,7 +11,7 @@ type Test = (id: string, build: Build) => boolean
 
 /** A file and all that it leads to, by the imports that count. */
 function follow(file: string, build: Build, importsOf: (module: Rolldown.ModuleInfo) => readonly string[]) {
-  const all = new Set([fileURLToPath(new URL(`../src/${file}`, import.meta.url))])
+  const all = new Set([normalizePath(fileURLToPath(new URL(`../src/${file}`, import.meta.url)))])
   for (const id of all) {
     const module = build.getModuleInfo(id)
     if (module) importsOf(module).forEach(imported => all.add(imported))

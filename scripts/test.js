@@ -26,8 +26,8 @@ async function step(name, read, options = '') {
   return result
 }
 
-await installBrowser()
 await install()
+await installBrowser()
 
 console.log('Checking types, style, units and build, then the journeys in a browser…')
 // Types and style take one core each, and longer than the units: the journeys don't wait for them.

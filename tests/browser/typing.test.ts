@@ -57,7 +57,7 @@ test('message fields are told of a word from its first letter to its end', async
   ])
   await commit('мост')
   expect((await told()).at(-1)).toBe('compositionend мост false commit')
-  await field.press('Control+A')
+  await field.press('ControlOrMeta+A')
   await field.press('Delete')
   expect(await told()).toEqual(['input  false commit'])
 })
