@@ -64,7 +64,7 @@ import { media } from './uploads'
 
 /**
  * Each area adds its endpoints and live events. A new one is a word here and a file beside its records, in the folder
- * named as the room of the client that asks.
+ * named as the feature of the client that asks.
  */
 export const areas: ((service: Service) => void)[] = [
   accounts,

@@ -246,6 +246,7 @@ export const locationUsageRejection = (fix: unknown, options: UsageOptions = {})
 export const isServerUsableLocation = (fix: unknown, options?: UsageOptions): boolean =>
   locationUsageRejection(fix, options) === null
 
+/** Good enough for the mark on the map. */
 export const isMapDisplayableLocation = (fix: unknown, options: UsageOptions = {}): boolean =>
   usageRejection(fix, options, 180_000) === null
 
@@ -284,6 +285,7 @@ export const isCoarseDisplayableLocation = (fix: unknown, options?: UsageOptions
   isServerUsableLocation(fix, options) &&
   isPositive(read(fix).accuracy, 150)
 
+/** Good enough to begin a guided drive from. */
 export const isDisplayableLocation = (fix: unknown, options?: UsageOptions): boolean =>
   isPreciseOrRadioApproximateLocation(fix, options) || isCoarseDisplayableLocation(fix, options)
 

@@ -66,7 +66,7 @@ export interface MapStage {
   isViewChosen(): boolean
   /** Has the live positions of what is in view sent at once, and not only after the next move. */
   tellView(): void
-  /** Ends them. */
+  /** Ends the live positions of what is in view. */
   leaveView(): void
 }
 

@@ -99,7 +99,7 @@ export function metersUpTo(line: readonly LatLonPair[], stretch: number, part: n
 }
 
 /** Converts metres driven, as the planner counts them, into metres along the route's line, which differ a little. */
-export const drivenMetersAlongLine = (
+export const toLineMeters = (
   { geometry, distance }: { geometry: readonly LatLonPair[]; distance: number },
   driven: number,
 ) => (driven / distance) * lengthsAlong(geometry).at(-1)!

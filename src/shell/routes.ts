@@ -1,7 +1,7 @@
 import type { RouteComponent, RouteMeta, RouteRecordRaw } from 'vue-router'
 
 declare module 'vue-router' {
-  /** What the house knows of each screen. `admin/access` adds what the administrators' screens ask for. */
+  /** What the application knows of each screen. `admin/access` adds what the administrators' screens ask for. */
   interface RouteMeta {
     /** Only for people who have signed in; false says expressly that anybody may come. */
     requiresAuth?: boolean

@@ -7,14 +7,14 @@ const LONGEST_MS = 20_000
 const MOVES = ['pointerdown', 'touchstart', 'wheel', 'keydown'] as const
 
 /** Whatever somebody does that may lead them elsewhere on the page. */
-export function onMove(tell: () => void) {
+export function onUserInput(tell: () => void) {
   for (const move of MOVES) listen(window, move, tell, { capture: true, passive: true })
 }
 
 /** Leads to a part of the page. What is still loading would push it away, so it is held in sight until somebody moves. */
 export function useHoldInSight() {
   let letGo = () => {}
-  onMove(() => letGo())
+  onUserInput(() => letGo())
   onScopeDispose(() => letGo())
 
   return function holdInSight(

@@ -18,8 +18,8 @@ test('on a small screen the banner hides neither a dialog nor the newest toast',
   await page.goto('/legal')
   await page.getByRole('region', { name: 'Уведомления' }).waitFor({ state: 'attached' })
   await page.evaluate(async module => {
-    const { showNewResponse } = (await import(module)) as typeof notices
-    showNewResponse({ helperName: 'Ольга' })
+    const { openNewResponseDialog } = (await import(module)) as typeof notices
+    openNewResponseDialog({ helperName: 'Ольга' })
   }, '/src/shell/notices/responseNotices.js')
   const dialog = page.getByRole('dialog')
   await expect(dialog).toBeVisible()

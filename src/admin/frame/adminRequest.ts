@@ -59,8 +59,8 @@ export const isUnreadable = (failure: unknown) => hasCode(failure, UNREADABLE)
 const noReply = () => codedError('ERR_NETWORK')
 
 /**
- * The sign-in has run out, or another has taken its place: this check tells the guard, which leads on. Nobody shows it,
- * but it stays known whether the service has refused the matter.
+ * The sign-in has ended or been replaced: this check tells the guard, which leads on. No screen shows this error; it
+ * keeps the response, so that callers can tell a refusal.
  */
 function signInIsOver(failure?: unknown) {
   void verifyAdminSession()

@@ -1,5 +1,5 @@
 import {
-  clearedAnswerFields,
+  answerFieldsClearedAt,
   hasAnswer,
   isLaterTime,
   NO_LEASE,
@@ -28,7 +28,7 @@ export async function claimAssistantDeliveryPresentation(
 ): Promise<AssistantDeliveryRecord | null> {
   const record = await updateDelivery(identity, record => {
     if (!canBeShown(record) || Number.isNaN(Date.parse(now))) return null
-    if (!isLaterTime(record.payloadExpiresAt, now)) return { ...clearedAnswerFields(now), ...NO_LEASE }
+    if (!isLaterTime(record.payloadExpiresAt, now)) return { ...answerFieldsClearedAt(now), ...NO_LEASE }
     if (record.presentationClaimId && isLaterTime(record.presentationClaimExpiresAt, now)) return null
     return { presentationClaimId, presentationClaimedAt: now, presentationClaimExpiresAt, updatedAt: now }
   })

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
-import { ASSISTANT_REVISION_PATTERN } from '@/server/api/endpoints/assistant'
+import { PREFERENCES_REVISION_PATTERN } from '@/server/api/endpoints/assistant'
 import { mergedFields } from '@/server/api/replies'
 
 /* What the service allows, and what the person does. What is missing permits nothing. */
@@ -25,7 +25,7 @@ const Status = defineContract(
   'ASSISTANT_STATUS_INVALID',
   object({
     /** A change names it. */
-    revision: v.pipe(v.string(), v.regex(ASSISTANT_REVISION_PATTERN)),
+    revision: v.pipe(v.string(), v.regex(PREFERENCES_REVISION_PATTERN)),
     consent: object({
       requiredVersion: text(64),
       requiredBindingRevision: v.pipe(v.string(), v.regex(/^[\da-f]{64}$/)),

@@ -5,7 +5,7 @@ import IconPin from '~icons/ph/map-pin'
 
 /** What visitors can read more about in a dialog. */
 export const LANDING_STEPS = ['step.describe', 'step.responses', 'step.help'] as const
-export const LANDING_REASONS = ['why.fast', 'why.price', 'why.trust'] as const
+export const REASONS_TO_JOIN = ['why.fast', 'why.price', 'why.trust'] as const
 export const LANDING_TILES = [
   { topic: 'why.anywhere', icon: IconPin },
   { topic: 'why.secure', icon: IconLock },
@@ -14,4 +14,4 @@ export const LANDING_TILES = [
 ] as const
 
 export type TopicKey =
-  (typeof LANDING_STEPS | typeof LANDING_REASONS)[number] | (typeof LANDING_TILES)[number]['topic']
+  (typeof LANDING_STEPS | typeof REASONS_TO_JOIN)[number] | (typeof LANDING_TILES)[number]['topic']

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { addPage, isTruncated, noMembers } from './memberPages'
+import { addPage, hasReachedServiceLimit, noMembers } from './memberPages'
 
 const person = (id: number, full_name = 'Игорь') => ({
   id: String(id),
@@ -24,5 +24,5 @@ it.each([
   ['the last that may be asked for', 10_000, 100, { hasMore: false, isCut: true }],
 ])('after %s', (_, nextOffset, length, { hasMore, isCut }) => {
   const members = addPage({ ...noMembers, nextOffset }, page(0, length))
-  expect([members.hasMore, isTruncated(members)]).toEqual([hasMore, isCut])
+  expect([members.hasMore, hasReachedServiceLimit(members)]).toEqual([hasMore, isCut])
 })

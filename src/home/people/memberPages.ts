@@ -22,4 +22,4 @@ export function addPage({ people, nextOffset }: LoadedMembers, page: UserCard[])
     hasMore: page.length === PUBLIC_USER_PAGE_LIMIT && next <= LAST_OFFSET,
   }
 }
-export const isTruncated = ({ nextOffset }: LoadedMembers): boolean => nextOffset > LAST_OFFSET
+export const hasReachedServiceLimit = ({ nextOffset }: LoadedMembers): boolean => nextOffset > LAST_OFFSET

@@ -73,7 +73,7 @@ export function useFollowedRequest() {
     'socket:connected': reload,
   })
 
-  /** Nothing: whoever is on the way. */
+  /** Follows this request; without one it looks for the request to which somebody is on the way. */
   function setRequest(given: HelpRequest | null | undefined) {
     loading.end()
     follow(given)

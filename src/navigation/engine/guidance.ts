@@ -1,6 +1,6 @@
 import { distanceMeters } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
-import { bearing, drivenMetersAlongLine, lengthsAlong, pointAlong, toLatLon, turnBetween } from '../geometry'
+import { bearing, lengthsAlong, pointAlong, toLatLon, toLineMeters, turnBetween } from '../geometry'
 import { NAV_CONFIG } from '../navConfig'
 import { computeRouteProgress } from '../progress/computeRouteProgress'
 import type { FollowedRoute } from '../progress/deviation'
@@ -60,7 +60,7 @@ export function advance(guidance: Guidance, match: RouteMatch | null): boolean {
 /** Notes in which direction the driver goes. */
 export function heedCourse(guidance: Guidance, course: number) {
   const { geometry } = guidance.route
-  const here = drivenMetersAlongLine(guidance.route, guidance.driven)
+  const here = toLineMeters(guidance.route, guidance.driven)
   const at = (meters: number) => pointAlong(geometry, lengthsAlong(geometry), here + meters)
   // Whoever comes back to a corner that they have missed may go on from it.
   const isAgainst = [-2, 0].every(from => Math.abs(turnBetween(course, bearing(at(from), at(2)))) > AGAINST)

@@ -1,6 +1,6 @@
 import { computed, watch, type Ref } from 'vue'
 import { asRecord } from '@/lib/unknown'
-import { drivenMetersAlongLine, restOf } from '../geometry'
+import { restOf, toLineMeters } from '../geometry'
 import type { NavigationRoute } from '../route'
 import { closuresOn, isConfirmed, ON_ROAD_METERS } from '../routing/routePenalties'
 
@@ -15,7 +15,7 @@ export function useClosuresAhead(
     const { geometry, distance } = route.value
     const driven = distance - (remainingDistance() ?? distance)
     // Beside the beginning of the rest also lies what the driver has just passed.
-    return closuresOn(restOf(geometry, drivenMetersAlongLine(route.value, driven) + ON_ROAD_METERS))
+    return closuresOn(restOf(geometry, toLineMeters(route.value, driven) + ON_ROAD_METERS))
   })
 
   /** The route was chosen all the same: there is no better way, or the driver wants this one. */

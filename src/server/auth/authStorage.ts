@@ -41,13 +41,13 @@ export function readRememberMePreference(byDefault = false): boolean {
   return stored === 'true' || (stored !== 'false' && byDefault)
 }
 
-export const chooseAuthPlace = (rememberMe: boolean): AuthPlace => (rememberMe ? 'persistent' : 'session')
+export const authPlaceFor = (rememberMe: boolean): AuthPlace => (rememberMe ? 'persistent' : 'session')
 
 /** Where the present sign-in lies: a token of this tab's own wins, then what the person chose at sign-in. */
 export function currentAuthPlace(): AuthPlace {
   if (readAuthStorageRecord('session').token) return 'session'
   const { token, refreshToken, user } = readAuthStorageRecord('persistent')
-  return chooseAuthPlace(readRememberMePreference(Boolean(token || refreshToken || user)))
+  return authPlaceFor(readRememberMePreference(Boolean(token || refreshToken || user)))
 }
 
 /**

@@ -20,7 +20,7 @@ export const useAuthStore = defineStore('auth', () => {
   const check = createSessionCheck(session, refresh, deletion, logout)
 
   const { user, token, isLoading, error, authBootstrapState } = session
-  // By the store's own way, which screens follow.
+  // Through the store's action: `useSignInRedirect` listens to it.
   const tellOtherTabs = followSignOuts(token, () =>
     useAuthStore().logoutRejectedSessionIfCurrent(token.value, { keepsUnsent: false }),
   )

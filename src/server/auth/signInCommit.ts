@@ -12,7 +12,7 @@ import { captureWebPushCredentialSnapshot, forgetWebPushCredential } from '../pu
 import { readWebPushOwner, restoreWebPushOwner, writeWebPushOwner } from '../push/webPushOwner'
 import { clearStorePersistence } from '../storePersistence'
 import { createCleanupError, type CleanupStage } from './authErrors'
-import { chooseAuthPlace, clearAllAuthStorage, REMEMBER_ME, writeAuthStorage } from './authStorage'
+import { authPlaceFor, clearAllAuthStorage, REMEMBER_ME, writeAuthStorage } from './authStorage'
 import {
   removeNativeAuthCredential,
   removeNativeAuthCredentialIfExact,
@@ -87,7 +87,7 @@ export function createSignInCommit(session: Session, { scheduleTokenRefresh }: T
     const stored =
       clearAllAuthStorage() &&
       localStore.write(REMEMBER_ME, String(rememberMe)) &&
-      writeAuthStorage(chooseAuthPlace(rememberMe), {
+      writeAuthStorage(authPlaceFor(rememberMe), {
         token: accessToken,
         user: JSON.stringify(user),
         refreshToken,

@@ -58,7 +58,11 @@ export const NO_LEASE = {
   presentationClaimedAt: null,
   presentationClaimExpiresAt: null,
 }
-export const clearedAnswerFields = (now: string) => ({ result: null, payloadExpiredAt: now, updatedAt: now })
+export const answerFieldsClearedAt = (now: string) => ({
+  result: null,
+  payloadExpiredAt: now,
+  updatedAt: now,
+})
 
 export const hasAnswer = ({ result }: AssistantDeliveryRecord) => result !== null && result !== undefined
 
@@ -209,7 +213,7 @@ export async function purgeAssistantDeliveryPlaintext({
       const ofOwner = await deliveries.index('ownerUserId').getAll(ownerUserId)
       const matching = ofOwner.filter(record => record.authSessionDigest === authSessionDigest)
       await Promise.all(
-        matching.map(record => deliveries.put({ ...record, ...clearedAnswerFields(time), ...NO_LEASE })),
+        matching.map(record => deliveries.put({ ...record, ...answerFieldsClearedAt(time), ...NO_LEASE })),
       )
       return {
         matched: matching.length,
@@ -325,7 +329,7 @@ export async function sweepExpiredAssistantDeliveries(now = new Date()) {
         if (scrub) swept.scrubbed++
         if (scrub || release) {
           const changes = {
-            ...(scrub && clearedAnswerFields(time)),
+            ...(scrub && answerFieldsClearedAt(time)),
             ...(release && NO_LEASE),
             updatedAt: time,
           }

@@ -85,7 +85,7 @@ export function useOwnList<Entry extends { id: string }>(
       if (mine.current && number === asked) loading.end()
     }
   }
-  /** Screens ask more about what a list brings: the same as before is no news when only the clock has asked for it. */
+  /** Screens fetch more for each new list, so one that only the timer asked for and that brings nothing new is ignored. */
   function showNews(loaded: Entry[]) {
     const news = JSON.stringify(loaded)
     if (hasReason || news !== told) {

@@ -39,12 +39,12 @@ export function isResponseOnScreen(
   return name === 'my-requests' && (!query.request || query.request === requestId)
 }
 
-export function showNewResponse(told: NewResponse) {
+export function openNewResponseDialog(told: NewResponse) {
   responseDialogs.newResponse = { isOpen: true, told }
 }
 
 /** Whoever has accepted a helper needn't be told of the offers for that request any more. */
-export function showAcceptance(told: Acceptance) {
+export function openAcceptanceDialog(told: Acceptance) {
   if (told.requestId) closeResponseNotices(told.requestId)
   responseDialogs.acceptance = { isOpen: true, told }
 }

@@ -5,7 +5,7 @@ import { useLatest } from '@/lib/useLatest'
 import { wsService } from '@/server/live/wsService'
 import { lazyFeatures } from '../root/lazyFeatures'
 import { isAcceptanceRead } from './readAcceptances'
-import { responseDialogs, showAcceptance } from './responseNotices'
+import { responseDialogs, openAcceptanceDialog } from './responseNotices'
 
 /** Whoever was chosen while nobody could tell them, or by two people at once, learns of it all the same. */
 export function useMissedAcceptance() {
@@ -27,7 +27,7 @@ export function useMissedAcceptance() {
     const missed = awaiting.find(({ id }) => id !== requestId && !isAcceptanceRead(id))
     if (!missed) return
     const { id, problem_type, user } = missed
-    showAcceptance({ requestId: id, problemType: problem_type, ownerName: user?.full_name })
+    openAcceptanceDialog({ requestId: id, problemType: problem_type, ownerName: user?.full_name })
   })
 
   watch(isWanted, now => now && ask(), { immediate: true })

@@ -18,9 +18,9 @@ import { noticeBuilders, type LiveEvent, type Notice } from './noticeBuilders'
 import {
   closeResponseNotices,
   isResponseOnScreen,
+  openAcceptanceDialog,
+  openNewResponseDialog,
   responseDialogs,
-  showAcceptance,
-  showNewResponse,
 } from './responseNotices'
 import { showLocalNotification } from './showLocalNotification'
 
@@ -45,8 +45,8 @@ export function useRealtimeNotices() {
     void soundService.play(sound)
     void showLocalNotification(title, { body, url })
     if (newResponse && !isResponseOnScreen(router.currentRoute.value, newResponse))
-      showNewResponse(newResponse)
-    if (acceptance) showAcceptance(acceptance)
+      openNewResponseDialog(newResponse)
+    if (acceptance) openAcceptanceDialog(acceptance)
   }
 
   /** The two have met: from here on they talk in their chat. */

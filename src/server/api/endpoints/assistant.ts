@@ -40,12 +40,12 @@ export const assistantApi = {
 }
 
 /** Stands for the stored settings in a certain state. */
-export const ASSISTANT_REVISION_PATTERN =
+export const PREFERENCES_REVISION_PATTERN =
   /^kv-assistant-pref-(absent|[1-9]\d{0,9}-[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12})$/i
 
 /** What another device has chosen meanwhile must not be overwritten. */
 function unlessChangedSince(revision: string) {
-  if (!ASSISTANT_REVISION_PATTERN.test(revision))
+  if (!PREFERENCES_REVISION_PATTERN.test(revision))
     throw new TypeError('Assistant preference revision is required')
   return { headers: { 'If-Match': `"${revision}"` } }
 }
