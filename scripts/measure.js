@@ -38,34 +38,37 @@ const stored = { user: JSON.stringify(user), token: accessToken, refreshToken }
 const { messages } = await service.state()
 const longChat = messages.find(({ content }) => content?.startsWith('1. '))?.chat_id
 
-/** kB that a screen may bring, and how many times as long as a bare page it may take. */
+/**
+ * kB that a screen may bring, and how many times as long as a bare page it may take: at least a third more than on a quiet
+ * machine, where the slowest runs gave 1.5, 4.5, 6 and 7.
+ */
 const screens = [
   {
     name: 'landing page',
     address: `${service.origin}/`,
     content: ['h1'],
-    limits: { scripts: 180, rest: 30, slowdown: 1.5 },
+    limits: { scripts: 180, rest: 30, slowdown: 2 },
   },
   {
     name: 'dashboard',
     address: `${service.origin}/dashboard`,
     stored,
     content: ['.home h1', '.bottom-nav'],
-    limits: { scripts: 285, rest: 125, slowdown: 5 },
+    limits: { scripts: 285, rest: 125, slowdown: 6.5 },
   },
   {
     name: 'map',
     address: `${service.origin}/map`,
     stored,
     content: ['.leaflet-tile-loaded', '.bottom-nav'],
-    limits: { scripts: 460, rest: 500, slowdown: 6.5 },
+    limits: { scripts: 460, rest: 500, slowdown: 8.5 },
   },
   {
     name: 'long chat',
     address: `${service.origin}/direct-chat/${longChat}`,
     stored,
     content: ['[role=log] .message', 'textarea'],
-    limits: { scripts: 385, rest: 470, slowdown: 7.2 },
+    limits: { scripts: 385, rest: 470, slowdown: 10 },
   },
 ]
 
