@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
-import { resolve } from 'node:path'
+import { basename, dirname, resolve } from 'node:path'
 import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify'
 import compress from '@fastify/compress'
 import multipart from '@fastify/multipart'
@@ -133,7 +133,7 @@ async function serveClient(app: FastifyInstance, { clientDir, policy, demonstrat
       root,
       cacheControl: false,
       setHeaders(response, path) {
-        const isAsset = /[\\/]assets[\\/]/.test(path)
+        const isAsset = basename(dirname(path)) === 'assets'
         response.setHeader('Cache-Control', isAsset ? 'public, max-age=31536000, immutable' : 'no-cache')
         if (policy && !isAsset) response.setHeader('Content-Security-Policy', policy)
       },

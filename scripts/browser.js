@@ -36,13 +36,17 @@ export const browserSwitches = [`--disable-features=${unneeded.join()}`]
 /** Needs the packages. */
 export async function installBrowser() {
   const { chromium } = await import('@playwright/test')
-  if (findBrowser() || existsSync(chromium.executablePath())) return
-  const isRoot = process.getuid?.() === 0
-  const isDebian = isRoot && (await run('grep -q ^ID=debian /etc/os-release')).ok
-  await must(
-    'Installing Chromium',
-    isDebian
-      ? 'apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install --yes chromium'
-      : `npx playwright install --no-shell ${isRoot ? '--with-deps ' : ''}chromium`,
-  )
+  if (!findBrowser() && !existsSync(chromium.executablePath())) {
+    const isRoot = process.getuid?.() === 0
+    const isDebian = isRoot && (await run('grep -q ^ID=debian /etc/os-release')).ok
+    await must(
+      'Installing Chromium',
+      isDebian
+        ? 'apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install --yes chromium'
+        : `npx playwright install --no-shell ${isRoot ? '--with-deps ' : ''}chromium`,
+    )
+  }
+  // A system may lack libraries that it needs: better said once than by each journey.
+  const browser = await chromium.launch({ channel: 'chromium', executablePath: findBrowser() })
+  await browser.close()
 }

@@ -6,7 +6,7 @@ export function formatFigure(value: number | string, options?: Intl.NumberFormat
 }
 
 /** An amount of money has two digits after the comma, or none (1 200 or 520,50). */
-export const formatMoney = (value: number | string): string =>
+export const formatMoneyFigure = (value: number | string): string =>
   formatFigure(value, Number.isInteger(value) ? undefined : kopecks)
 const kopecks = { minimumFractionDigits: 2, maximumFractionDigits: 2 }
-export const formatRoubles = (amount: number) => `${formatMoney(amount)}\u00a0₽`
+export const formatRoubles = (amount: number) => `${formatMoneyFigure(amount)}\u00a0₽`

@@ -60,37 +60,6 @@ function estimate(
   return t(about, { minutes, km: (readNumber(distance_km) || 0).toFixed(1) })
 }
 
-function newResponse(told: LiveEvent): Notice {
-  const { response, helper, helperName } = told
-  const name = response?.helper?.full_name || helperName || helper?.full_name
-  return {
-    title: t('newResponse'),
-    body: t('readyToHelp', { name: name || t('someone') }),
-    url: '/my-requests',
-    newResponse: {
-      requestId: helpRequestIdOf(told),
-      responseId: response?.id,
-      helperName: name,
-      helperAvatar: response?.helper?.avatar_url || helper?.avatar_url,
-    },
-  }
-}
-
-function responseAccepted(told: LiveEvent): Notice {
-  const { helpRequest, problemType } = told
-  return {
-    sound: 'success',
-    title: t('yourResponseAccepted'),
-    body: t('chosen'),
-    url: chatUrl(told, '/my-responses'),
-    acceptance: {
-      requestId: helpRequestIdOf(told),
-      ownerName: helpRequest?.user?.full_name,
-      problemType: helpRequest?.problem_type || problemType,
-    },
-  }
-}
-
 /** What people are told about each event, whatever screen they are on. */
 export const noticeBuilders: Partial<Record<HeardEventName, (told: LiveEvent) => Notice>> = {
   'helpRequest:new': ({ description }) => ({
@@ -100,9 +69,35 @@ export const noticeBuilders: Partial<Record<HeardEventName, (told: LiveEvent) =>
     url: '/map',
   }),
 
-  new_response: newResponse,
-  response_accepted: responseAccepted,
-
+  new_response(told) {
+    const { response, helper, helperName } = told
+    const name = response?.helper?.full_name || helperName || helper?.full_name
+    return {
+      title: t('newResponse'),
+      body: t('readyToHelp', { name: name || t('someone') }),
+      url: '/my-requests',
+      newResponse: {
+        requestId: helpRequestIdOf(told),
+        responseId: response?.id,
+        helperName: name,
+        helperAvatar: response?.helper?.avatar_url || helper?.avatar_url,
+      },
+    }
+  },
+  response_accepted(told) {
+    const { helpRequest, problemType } = told
+    return {
+      sound: 'success',
+      title: t('yourResponseAccepted'),
+      body: t('chosen'),
+      url: chatUrl(told, '/my-responses'),
+      acceptance: {
+        requestId: helpRequestIdOf(told),
+        ownerName: helpRequest?.user?.full_name,
+        problemType: helpRequest?.problem_type || problemType,
+      },
+    }
+  },
   request_accepted(told) {
     const helperName = told.response?.helper?.full_name
     return {
