@@ -31,11 +31,12 @@ it.each([
 )
 
 it('sends nothing for the first time without a network, and an earlier change all the same', async () => {
+  const { carryOut, restore, uncertain, conflict } = createRetryableChange<{ number: number }>()
+  await carryOut(() => ({ number: 0 }), vi.fn().mockRejectedValue(refusal(409))).catch(() => {})
   const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
-  const { carryOut, restore, uncertain } = createRetryableChange<{ number: number }>()
   const send = vi.fn()
   await expect(carryOut(() => ({ number: 2 }), send)).rejects.toThrow('ERR_NETWORK')
-  expect(uncertain.value).toBe(false)
+  expect([uncertain.value, conflict.value]).toEqual([false, false])
   restore({ number: 1 })
   await carryOut(() => ({ number: 2 }), send)
   expect(send.mock.calls).toEqual([[{ number: 1 }, true]])

@@ -29,9 +29,9 @@ export function createRetryableChange<Change extends object>() {
     send: (change: Readonly<Change>, isRepeated: boolean) => Promise<Outcome>,
   ): Promise<Outcome> {
     const isRepeated = uncertain.value
+    conflict.value = false
     if (!isRepeated && !navigator.onLine) throw codedError('ERR_NETWORK') // nothing has been sent
     const change = (held.value = isRepeated ? held.value! : Object.freeze(await prepare()))
-    conflict.value = false
     try {
       const outcome = await send(change, isRepeated)
       if (held.value === change) forget()

@@ -16,7 +16,7 @@ export default defineTexts('attach', {
   photo: ['Фото', 'Photo'],
   video: ['Видео', 'Video'],
   removeSelected: ['Удалить выбранное вложение', 'Remove the attachment'],
-  preparing: ['Готовим видео', 'Preparing the video'],
+  preparing: ['Готовим вложение', 'Preparing the attachment'],
   waiting: ['Продолжим, когда появится связь', 'Goes on once you are online'],
 
   'unfit.type': ['Неподходящий файл', 'This file does not fit'],

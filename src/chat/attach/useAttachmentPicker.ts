@@ -32,8 +32,8 @@ export function useAttachmentPicker() {
 
   /** Whether the medium stands in the composer now. */
   async function select(prepare: (run: Run) => Promise<QueuedAttachment>): Promise<boolean> {
-    giveUp()
     const run = preparing.start()
+    progress.value = {}
     try {
       const attachment = await prepare(run)
       if (run.current) composer.draft.attachment = attachment

@@ -8,8 +8,8 @@ export default defineTexts('cases.photos', {
     'Only you can see the photos, and they aren’t passed on to the AI for now. What is kept are smaller copies without hidden data. Keep the originals elsewhere.',
   ],
   limits: [
-    'До 6 фото: JPEG, PNG или WebP, до 8 МБ и 24 Мп каждое. Не выходите на опасную дорогу ради снимка.',
-    'Up to 6 photos: JPEG, PNG or WebP, of up to 8 MB and 24 megapixels each. Don’t step onto a dangerous road for a picture.',
+    'До 6 фото: JPEG, PNG или WebP. Не выходите на опасную дорогу ради снимка.',
+    'Up to 6 photos: JPEG, PNG or WebP. Don’t step onto a dangerous road for a picture.',
   ],
   removing: ['Удаление фото…', 'Deleting the photo…'],
   uploading: ['Сохранение фото…', 'Saving the photo…'],
