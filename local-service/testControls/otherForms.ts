@@ -1,5 +1,5 @@
 import { asRecord, parseJson } from '../../src/lib/unknown'
-import { SECOND_NAMES, type ServiceEventName } from '../../src/server/live/events'
+import { secondNameOf } from '../../src/server/live/events'
 import type { Service } from '../service'
 import { pathPattern } from './faults'
 import {
@@ -176,8 +176,7 @@ export function answerInOtherForms({ app, live }: Service) {
   let isOn = false
 
   const { to } = live
-  const otherNames: Partial<Record<ServiceEventName, ServiceEventName>> = SECOND_NAMES
-  live.to = (userId, event, payload) => to(userId, (isOn && otherNames[event]) || event, payload)
+  live.to = (userId, event, payload) => to(userId, (isOn && secondNameOf(event)) || event, payload)
 
   app.addHook('onSend', async ({ method, url }, reply, payload) => {
     if (!isOn || typeof payload !== 'string' || reply.statusCode >= 300) return payload

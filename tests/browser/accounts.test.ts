@@ -449,17 +449,3 @@ test('a link to the communities leads right to them', async ({ page }) => {
   const heading = page.getByRole('heading', { name: 'Сообщества Kivrel' })
   await expect.poll(async () => (await heading.boundingBox())?.y).toBeLessThan(300)
 })
-
-test('no list of a helper waits until the service has said who is signed in', async ({ openAs, service }) => {
-  await service.reset('demo')
-  await service.fault({ path: '/api/v1/auth/me', hold: true, times: 0 })
-  const page = await openAs('igor')
-  for (const [path, content] of [
-    ['/my-responses', 'Сел аккумулятор'],
-    ['/my-helps', 'Прокол колеса'],
-    ['/leaderboard', 'Ваше место'],
-  ] as const) {
-    await page.goto(path)
-    await expect(page.getByRole('main').getByText(content).first()).toBeVisible()
-  }
-})

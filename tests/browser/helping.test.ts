@@ -47,6 +47,41 @@ test('both read how long the drive will take, from its first moment on', async (
   }
 })
 
+test('no list of a helper waits until the service has said who is signed in', async ({ openAs, service }) => {
+  await service.reset('demo')
+  await service.fault({ path: '/api/v1/auth/me', hold: true, times: 0 })
+  const page = await openAs('igor')
+  for (const [path, content] of [
+    ['/my-responses', 'Сел аккумулятор'],
+    ['/my-helps', 'Прокол колеса'],
+    ['/leaderboard', 'Ваше место'],
+  ] as const) {
+    await page.goto(path)
+    await expect(page.getByRole('main').getByText(content).first()).toBeVisible()
+  }
+})
+
+test('a helper who sets out before the service has said who they are reads why it refuses', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/409/)
+  const { requestId } = await findHelper(service)
+  const sayWho = await service.fault({ path: '/api/v1/auth/me', hold: true, times: 0 })
+  const path = `/api/v1/help-requests/${requestId}/start-route`
+  const body = { error: 'Заявку уже закрыли' }
+  const refuse = await service.fault({ method: 'POST', path, hold: true, status: 409, body })
+  const page = await openAs('igor', '/my-responses')
+  await press(page, 'Я в пути')
+  await expect.poll(() => service.countReceived({ path })).toBe(1)
+  const said = page.waitForResponse('**/auth/me')
+  await sayWho()
+  await (await said).finished()
+  await refuse()
+  await expect(page.getByText('Заявку уже закрыли').first()).toBeVisible()
+})
+
 test('an offer without an answer can be taken back after an hour', async ({ openAs, service }) => {
   const { responseId } = await offer(service)
   const ago = (minutes: number) => ({ created_at: new Date(Date.now() - minutes * 60_000).toISOString() })

@@ -81,8 +81,6 @@ export const startFromHere = (requestId: string) =>
  */
 async function underOneSignIn<Result>(take: () => Promise<Result>) {
   const auth = useAuthStore()
-  // Just opened, a page has yet to learn who is signed in: that would look like a change of it.
-  if (!auth.user) await auth.checkAuth().catch(() => {})
   const session = auth.captureAuthSession()
   try {
     return await take()

@@ -50,7 +50,8 @@ export function createSession() {
   const generation = createSessionGeneration()
   generation.subscribe(endEveryRun)
 
-  const accountId = () => (user.value ? String(user.value.id) : null)
+  /** The token knows it before the service has answered, which must not look like a change of sign-in. */
+  const accountId = () => (user.value ? String(user.value.id) : readTokenUserId(token.value))
 
   /** The accounts that the page holds: one at most, unless something went wrong. */
   function heldAccounts(): string[] {

@@ -137,12 +137,14 @@ export type LocalEventName = 'notification:new' | 'socket:connected'
 export type EventName = ServiceEventName | LocalEventName
 
 /** The service tells these events under either name, or under both. Screens know the first one. */
-export const SECOND_NAMES = {
+const SECOND_NAMES = {
   'helper:en_route': 'helper:enRoute',
   new_response: 'response:new',
   response_accepted: 'response:accepted',
 } as const satisfies Partial<Record<ServiceEventName, ServiceEventName>>
 type SecondName = (typeof SECOND_NAMES)[keyof typeof SECOND_NAMES]
+export const secondNameOf = (event: EventName): ServiceEventName | undefined =>
+  (SECOND_NAMES as Partial<Record<EventName, SecondName>>)[event]
 
 /** What screens can listen to. */
 export type HeardEventName = Exclude<EventName, SecondName>

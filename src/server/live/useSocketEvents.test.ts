@@ -41,49 +41,14 @@ it('listens as long as the component lives, through a change of sign-in', async 
   expect(load.mock.calls.slice(4)).toEqual([[3]])
 })
 
-it.each([
-  ['under its second name alone', [['response:accepted', 1, 0]], 1],
-  [
-    'under both names',
-    [
-      ['response:accepted', 1, 0],
-      ['response_accepted', 1, 50],
-    ],
-    1,
-  ],
-  [
-    'of two responses',
-    [
-      ['response:accepted', 1, 0],
-      ['response_accepted', 2, 50],
-    ],
-    2,
-  ],
-  [
-    'twice',
-    [
-      ['response_accepted', 1, 0],
-      ['response_accepted', 1, 50],
-    ],
-    2,
-  ],
-  [
-    'again later',
-    [
-      ['response:accepted', 1, 0],
-      ['response_accepted', 1, 1001],
-    ],
-    2,
-  ],
-] as const)('hears of an acceptance that is told %s: %j', async (_, told, times) => {
+it('hears an event under either of its names', async () => {
   const hear = vi.fn()
   const screen = effectScope()
   screen.run(() => useSocketEvents({ response_accepted: hear }))
   await signIn('Igor')
-  for (const [event, responseId, after] of told) {
-    await vi.advanceTimersByTimeAsync(after)
-    line.tell(event, { responseId })
-  }
+  line.tell('response_accepted', 1)
+  line.tell('response:accepted', 2)
   screen.stop()
-  expect(hear).toHaveBeenCalledTimes(times)
+  line.tell('response:accepted', 3)
+  expect(hear.mock.calls).toEqual([[1], [2]])
 })

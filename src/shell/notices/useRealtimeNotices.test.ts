@@ -105,6 +105,17 @@ it.each([
   expect(soundService.play).toHaveBeenCalledOnce()
 })
 
+it('tells once what the service tells under two names, and again what happens again', async () => {
+  const drive = { request_id: 'r1', eta_minutes: 7, distance_km: 2 }
+  await tell('helper:en_route', drive)
+  await tell('helper:enRoute', { ...drive, timestamp: 1 })
+  expect(showNotification).toHaveBeenCalledOnce()
+  expect(soundService.play).toHaveBeenCalledOnce()
+  await vi.advanceTimersByTimeAsync(1001)
+  await tell('helper:en_route', drive)
+  expect(showNotification).toHaveBeenCalledTimes(2)
+})
+
 it('speaks the language of the interface', async () => {
   interfaceLocale.value = 'en'
   await tell('helper:en_route', { eta_minutes: 7, distance_km: 2 })

@@ -25,6 +25,8 @@ import {
 import { showLocalNotification } from './showLocalNotification'
 
 const ARRIVAL_NOTICE_MS = 1500
+/** The service may tell the same news under two names. */
+const SAME_NEWS_MS = 1000
 
 /** What an event brings comes from outside: it may be nothing at all. */
 const hear =
@@ -40,10 +42,16 @@ export function useRealtimeNotices() {
   const arrival = useLatest()
   const toast = useToast()
 
+  let last = { news: '', at: 0 }
   function tell({ title, body, url, sound, forHelpers, newResponse, acceptance }: Notice) {
     if (forHelpers && !auth.user?.is_available_to_help) return
-    void soundService.play(sound)
-    void showLocalNotification(title, { body, url })
+    const told = { news: title + body + url, at: performance.now() }
+    const isNews = told.news !== last.news || told.at - last.at > SAME_NEWS_MS
+    last = told
+    if (isNews) {
+      void soundService.play(sound)
+      void showLocalNotification(title, { body, url })
+    }
     if (newResponse && !isResponseOnScreen(router.currentRoute.value, newResponse))
       openNewResponseDialog(newResponse)
     if (acceptance) openAcceptanceDialog(acceptance)
