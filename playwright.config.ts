@@ -21,6 +21,8 @@ export default defineConfig({
     launchOptions: {
       channel: 'chromium', // a whole browser: Playwright would choose a reduced one
       executablePath: findBrowser(),
+      // Without a language of its own a system can't name files in Russian.
+      env: { ...process.env, LC_ALL: 'C.UTF-8' },
       args: [
         ...browserSwitches,
         // Journeys never leave this machine: every other host is unknown to the browser.
