@@ -77,6 +77,16 @@ it('clears a token that has been replaced while the phone took it', async () => 
   expect(phone.calls).toEqual(['updateAuthToken A', 'updateAuthToken', 'updateAuthToken B'])
 })
 
+it('goes on tracking when it is handed the same token again', async () => {
+  await plugins.updateAuthToken('A')
+  const reply = await overtake(
+    () => plugins.startSmartLocationForCurrentAuth('A'),
+    () => plugins.updateAuthToken('A'),
+  )
+  expect(reply).toMatchObject({ success: true })
+  expect(phone.calls).toEqual(['startSmartTracking A', 'updateAuthToken A'])
+})
+
 it('confirms a cleared token, and leaves the token of a newer sign-in alone', async () => {
   await plugins.updateAuthToken('A')
   expect(await plugins.clearAuthTokenIfCurrent('B')).toEqual({ success: true, superseded: true })

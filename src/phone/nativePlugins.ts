@@ -49,8 +49,11 @@ export function createNativePluginCoordinator() {
   let trackingEnds = 0
 
   async function updateAuthToken(token: string | null): Promise<AuthTokenUpdateResult> {
-    const wanted = (authToken = normalize(token))
-    const update = ++tokenUpdates
+    const wanted = normalize(token)
+    // Each start hands the same token over once more, and that overtakes nothing.
+    if (!wanted || wanted !== authToken) tokenUpdates++
+    authToken = wanted
+    const update = tokenUpdates
     if (!wanted) trackingEnds++
     const memoryAuthTokenCleared = !wanted
     if (!isNativeShell()) return { success: true, skipped: true, platform: 'web', memoryAuthTokenCleared }

@@ -5,7 +5,6 @@ import { canReachApi, shouldQueueOffline } from '@/server/api/reachability'
 import { noRetry } from '@/server/api/requestOptions'
 import { createAuthSessionStaleError, isCanceledRequestError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
-import { readTokenUserId } from '@/server/auth/tokens'
 import type { OutboxItem } from '@/server/device/offlineQueue'
 import { logger } from '@/server/logger'
 import { featureHooks } from '@/server/featureHooks'
@@ -144,9 +143,7 @@ async function deliver(item: OutboxItem, signal: AbortSignal): Promise<Outcome> 
   const { generation } = auth.captureAuthSession()
   function isCurrent() {
     const now = auth.captureAuthSession()
-    // After a start the service is asked who this is. On a bad line that takes long, but the token says it too.
-    const account = now.accountId ?? readTokenUserId(now.authToken)
-    return now.generation === generation && account === ownerUserId
+    return now.generation === generation && now.accountId === ownerUserId
   }
   /** Right before each request, or it might go out under another name. */
   const assertWanted = () => {
