@@ -1,5 +1,7 @@
 import { defineConfig, devices } from '@playwright/test'
-import { browserSwitches, findBrowser } from './scripts/browser.js'
+import { browserOptions } from './scripts/browser.js'
+
+const options = browserOptions()
 
 export default defineConfig({
   testDir: 'tests/browser',
@@ -19,12 +21,11 @@ export default defineConfig({
   use: {
     locale: 'ru-RU',
     launchOptions: {
-      channel: 'chromium', // a whole browser: Playwright would choose a reduced one
-      executablePath: findBrowser(),
+      ...options,
       // Without a language of its own a system can't name files in Russian.
       env: { ...process.env, LC_ALL: 'C.UTF-8' },
       args: [
-        ...browserSwitches,
+        ...options.args,
         // Journeys never leave this machine: every other host is unknown to the browser.
         '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost',
         // A microphone that beeps and a camera that counts, for whoever is allowed to use them.

@@ -5,7 +5,7 @@ import { must, run } from './run.js'
 const CHROMIUM = '/usr/bin/chromium'
 
 /** The browser of this machine; without one, Playwright takes its own. */
-export const findBrowser = () => process.env.CHROMIUM_PATH || (existsSync(CHROMIUM) ? CHROMIUM : undefined)
+const findBrowser = () => process.env.CHROMIUM_PATH || (existsSync(CHROMIUM) ? CHROMIUM : undefined)
 
 /**
  * Chromium draws what its address bar proposes as two pages beside every page, seen or not, which takes a third of the
@@ -31,7 +31,13 @@ const unneeded = [
   'SuppressFullscreenFromUnfocusedView',
   'ThirdPartyStoragePartitioning',
 ]
-export const browserSwitches = [`--disable-features=${unneeded.join()}`]
+
+/** How every browser here is started. */
+export const browserOptions = () => ({
+  channel: 'chromium', // a whole browser: Playwright would choose a reduced one
+  executablePath: findBrowser(),
+  args: [`--disable-features=${unneeded.join()}`],
+})
 
 /** Needs the packages. */
 export async function installBrowser() {
@@ -47,6 +53,6 @@ export async function installBrowser() {
     )
   }
   // A system may lack libraries that it needs: better said once than by each journey.
-  const browser = await chromium.launch({ channel: 'chromium', executablePath: findBrowser() })
+  const browser = await chromium.launch(browserOptions())
   await browser.close()
 }

@@ -1,5 +1,5 @@
 import { resolve } from 'node:path'
-import { browserSwitches, findBrowser, installBrowser } from './browser.js'
+import { browserOptions, installBrowser } from './browser.js'
 import { build, install } from './setUp.js'
 import { timeUntilUsable, weigh } from './slowPhone.js'
 
@@ -26,11 +26,7 @@ const { startService } = await import('../local-service/startService')
 const { startTestService } = await import('../tests/browser/service')
 const service = await startTestService('application')
 const barePage = await startService({ port: 0, clientDir: yardstick })
-const browser = await chromium.launch({
-  channel: 'chromium',
-  executablePath: findBrowser(),
-  args: browserSwitches,
-})
+const browser = await chromium.launch(browserOptions())
 
 await service.reset('longChat', 10_000)
 const { user, accessToken, refreshToken } = await service.session('anna')

@@ -7,6 +7,7 @@ import { wsService } from './wsService'
 vi.mock('../reports/errorReporter', () => ({}))
 vi.mock('../sounds/soundService', () => ({}))
 
+let line: SocketServerStub
 beforeEach(() => {
   vi.useFakeTimers()
   line = stubSocketServer()
@@ -16,7 +17,6 @@ beforeEach(() => {
   }
 })
 
-let line: SocketServerStub
 async function signIn(person: string) {
   wsService.connect(person)
   await vi.advanceTimersByTimeAsync(100)
