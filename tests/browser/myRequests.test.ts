@@ -135,6 +135,19 @@ test('a lost reply makes no second rating and no second payment', async ({
   expect([ratings.length, payments.length]).toEqual([1, 1])
 })
 
+test('who presses the wrong end for a help that never came is led to the right one', async ({
+  openAs,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  const page = await openAs('anna', `/my-requests?request=${requestId}`)
+  await press(page, 'Завершить')
+  await press(page, 'Отменить заявку')
+  await page.getByRole('radio', { name: 'Проблема решена' }).click()
+  await press(page, 'Подтвердить отмену')
+  await expect(stateOf(page)).toHaveText('Отменена')
+})
+
 test('a refusal is told in its own words, and a broken list is none', async ({
   openAs,
   service,

@@ -3,6 +3,7 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('profile.telegram', {
   confirm: ['Подтвердить через Telegram', 'Confirm through Telegram'],
   enterPhone: ['Указать номер', 'Enter your number'],
+  changePhone: ['Изменить номер', 'Change the number'],
   link: ['Привязать Telegram', 'Link Telegram'],
   linkHint: [
     'Уведомления и обращения за помощью через бота',

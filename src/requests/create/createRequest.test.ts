@@ -176,6 +176,19 @@ describe('the amount', () => {
   })
 })
 
+it('words and a sum that were offered for one trouble don’t go along with another', async () => {
+  await open()
+  request.takeTemplate(tow)
+  request.chooseType('fuel')
+  expect(request.form).toMatchObject({ problemType: 'fuel', description: '', amount: 500 })
+
+  request.takeTemplate(tow)
+  request.form.description += ' Жду у моста.'
+  request.chooseAmount(700)
+  request.chooseType('fuel')
+  expect(request.form).toMatchObject({ description: expect.stringContaining('у моста'), amount: 700 })
+})
+
 it('offers templates for this trouble, then those for any other', () => {
   const names = (problemType: string) => templatesFor(problemType).map(({ name }) => name)
   expect(names('battery').slice(0, 3)).toEqual(['jumpStart', 'booster', 'frozenLock'])
@@ -263,6 +276,27 @@ describe('the place', () => {
     request.place.typed.latitude = '91'
     request.place.applyCoordinates()
     expect(says()).toMatch('Некорректная широта')
+  })
+
+  it('is the one that was written last, also by whoever comes back to correct it', async () => {
+    vi.mocked(geocodeAddress).mockImplementation(
+      async fullName => ({ lat: 54, lon: fullName.length, fullName }) as never,
+    )
+    await open()
+    request.step.value = 2
+    request.place.chooseMode('manual')
+    const goOn = async (change: object) => {
+      Object.assign(request.place.typed, change)
+      await nextTick()
+      await request.next()
+      request.goBack()
+      const { lat, lon, address } = request.place.place.value!
+      return [lat, lon, address]
+    }
+    expect(await goOn({ address: 'улица Канта' })).toEqual([54, 11, 'улица Канта'])
+    expect(await goOn({ address: 'улица Мира' })).toEqual([54, 10, 'улица Мира'])
+    expect(await goOn({ latitude: '55', longitude: '21' })).toEqual([55, 21, 'улица Мира'])
+    expect(await goOn({ latitude: '55,5' })).toEqual([55.5, 21, 'улица Мира'])
   })
 
   it('isn’t looked up any more once somebody types on', async () => {

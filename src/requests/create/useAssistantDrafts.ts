@@ -47,7 +47,9 @@ export function useAssistantDrafts({
     if (problemTypes.some(({ value }) => value === problemType)) form.problemType = problemType!
     if (offeredPrice !== null && offeredPrice >= minAmount && offeredPrice <= maxAmount)
       chooseAmount(Math.round(offeredPrice))
-    describe(description)
+    // What they have written themselves stays: it may say where to look for them.
+    const own = form.description
+    describe(own.includes(description.trim()) ? own : `${description.trim()}\n${own}`)
   }
 
   /** A description that the person has confirmed; it was written for the form as it was then. */

@@ -8,10 +8,10 @@ import { protectDraft } from '@/shell/recovery/typing'
 import { openOverlay } from '@/ui/overlayBack'
 import { fetchRequestConfig } from './requestConfig'
 import { findMissingPart, REQUEST_FORM_STEPS } from './requestSteps'
-import type { RequestTemplate } from './requestTemplates'
+import { REQUEST_DESCRIPTION_TEMPLATES, type RequestTemplate } from './requestTemplates'
 import { useAssistantDrafts } from './useAssistantDrafts'
 import { useFormMessage } from './useFormMessage'
-import { useKeptForm } from './useKeptForm'
+import { USUAL_AMOUNT, useKeptForm } from './useKeptForm'
 import { useRequestPhotos } from './useRequestPhotos'
 import { useRequestPlace } from './useRequestPlace'
 import { useRequestPublishing } from './useRequestPublishing'
@@ -33,6 +33,14 @@ export function useCreateRequest() {
   const chooseAmount = (amount: number | null) => Object.assign(form, { amount, isAmountChosen: true })
   function recommendAmount(amount: number) {
     if (!form.isAmountChosen) form.amount = amount
+  }
+  /** Whoever corrects the trouble doesn't mean the words and the sum that were offered for the other one. */
+  function chooseType(problemType: string) {
+    form.problemType = problemType
+    if (REQUEST_DESCRIPTION_TEMPLATES.some(({ description }) => description === form.description))
+      form.description = ''
+    const { minAmount = 0, maxAmount = 0 } = settings.value ?? {}
+    recommendAmount(limit(USUAL_AMOUNT, minAmount, maxAmount))
   }
   function takeTemplate({ type, description, amount }: RequestTemplate) {
     Object.assign(form, { problemType: type, description })
@@ -64,6 +72,7 @@ export function useCreateRequest() {
     }
     step.value++
     if (isPriceStep()) place.detectIfNeeded()
+    else void place.renew()
     return true
   }
   const goBack = () => step.value > 0 && step.value--
@@ -102,6 +111,7 @@ export function useCreateRequest() {
     goBack,
     chooseAmount,
     recommendAmount,
+    chooseType,
     takeTemplate,
     message,
     photos,

@@ -7,6 +7,8 @@ import type { RequestForm } from './requestSteps'
 
 /** Whoever calls for help later than that has another trouble. */
 const KEPT_MS = 3_600_000
+/** Roubles, until it is known what help with the trouble costs. */
+export const USUAL_AMOUNT = 500
 
 /**
  * What somebody has begun to fill in. It waits there while they look at other things, and when their phone loads the page
@@ -18,7 +20,7 @@ export function useKeptForm() {
   const form = reactive<RequestForm>({
     problemType: '',
     description: '',
-    amount: 500,
+    amount: USUAL_AMOUNT,
     isAmountChosen: false,
     ...(Math.abs(Date.now() - Number(keptAt)) < KEPT_MS && words),
   })

@@ -1,7 +1,11 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { distanceMeters } from '@/lib/distanceMeters'
+import { listen } from '@/lib/listen'
 import { interfaceLocale } from '@/lib/texts'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { geocodeAddress } from '@/location/geocoding/geocodingService'
+import type { LocationFix } from '@/location/locationFix'
+import { isGuessedLocation } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { logger } from '@/server/logger'
 import type { FormMessageState } from './useFormMessage'
@@ -21,6 +25,8 @@ export interface RequestLocation {
 
 const LEAST_CONFIDENCE = 20
 const SHORTEST_ADDRESS = 5
+/** Metres. Phones that only tell roughly where they are leave it at some kilometres. */
+const ROUGH = 500
 
 /** The place of a new request: found by the device, or given by hand as an address, coordinates or a point on a map. */
 export function useRequestPlace({ say, clear }: FormMessageState) {
@@ -38,15 +44,21 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
     detection.value = 'running'
     const fix = await smartGeolocation.getLocation()
     if (!run.current) return
-    const confidence = Number(fix?.confidence)
-    if (!fix || !(confidence >= LEAST_CONFIDENCE)) {
-      detection.value = 'failed'
-      return
-    }
-    const { lat, lon, accuracy, source } = fix
-    place.value = { lat, lon, accuracy: accuracy ?? 0, source: source || 'gps', confidence }
-    detection.value = 'idle'
+    place.value = readFix(fix)
+    detection.value = place.value ? 'idle' : 'failed'
   }
+
+  /** The car may have gone on since the form was opened, and the first fix of a phone is often a rough one. */
+  async function renew() {
+    const known = place.value
+    if (mode.value !== 'auto' || !known) return
+    const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false })
+    const found = isGuessedLocation(fix) ? null : readFix(fix)
+    if (!found || place.value !== known) return
+    const isBetter = found.accuracy <= known.accuracy || distanceMeters(known, found) > found.accuracy
+    if (isBetter) place.value = found
+  }
+  listen(document, 'visibilitychange', () => document.hidden || void renew())
 
   function detectIfNeeded() {
     if (mode.value === 'auto' && !place.value && detection.value !== 'running') void detect()
@@ -61,7 +73,14 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
     else locating.end()
   }
 
+  const point = () => `${typed.latitude} ${typed.longitude}`
+  /** What stood in the fields when the place was given, and the address that it was looked up by. */
+  let given = point()
+  let lookedUp = ''
+
   function give(lat: number, lon: number, accuracy: number, address = typed.address.trim()) {
+    given = point()
+    lookedUp = ''
     const coordinates = [lat.toFixed(6), lon.toFixed(6)] as const
     place.value = {
       lat,
@@ -77,6 +96,7 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
   /** A place that the person hasn't typed: the fields show it. */
   function show(...found: Parameters<typeof give>) {
     ;[typed.latitude, typed.longitude] = give(...found)
+    given = point()
   }
 
   const typedPoint = computed(() => ({
@@ -114,6 +134,7 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
       if (!run.current) return true
       if (!found) return refuse('error.addressNotFound')
       show(found.lat, found.lon, 80, found.fullName || address)
+      lookedUp = address
       return true
     } catch (error) {
       if (!run.current) return true
@@ -123,6 +144,14 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
       if (search.value === run) search.value = null
     }
   }
+
+  // Whoever corrects the address or the coordinates means another place: going on takes that one.
+  watch([() => typed.address.trim(), point], ([address, now]) => {
+    if (now !== given) lookedUp = ''
+    else if (!lookedUp || address === lookedUp) return
+    else typed.latitude = typed.longitude = ''
+    place.value = null
+  })
 
   const isTyped = computed(
     () => mode.value === 'manual' && Object.values(typed).some(text => text.trim() !== ''),
@@ -140,9 +169,13 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
     search.value = null
   })
 
+  /** Helpers would be sent to a wrong place. */
+  const isGuess = computed(() => isGuessedLocation(place.value) || (place.value?.accuracy ?? 0) > ROUGH)
+
   return {
     mode,
     place,
+    isGuess,
     detection,
     typed,
     typedPoint,
@@ -151,6 +184,7 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
     isSearching: computed(() => search.value !== null),
     detect,
     detectIfNeeded,
+    renew,
     chooseMode,
     applyCoordinates,
     pickOnMap,
@@ -159,6 +193,13 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
 }
 
 export type RequestPlace = ReturnType<typeof useRequestPlace>
+
+function readFix(fix: LocationFix | null): RequestLocation | null {
+  const confidence = Number(fix?.confidence)
+  if (!fix || !(confidence >= LEAST_CONFIDENCE)) return null
+  const { lat, lon, accuracy, source } = fix
+  return { lat, lon, accuracy: accuracy ?? 0, source: source || 'gps', confidence }
+}
 
 /** Degrees with a point or a comma; null for anything that is none. */
 function readCoordinate(text: string, limit: number): number | null {

@@ -7,6 +7,7 @@ import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
 import { whenHarmless } from '../recovery/typing'
 import { isNavigating } from '../root/presence'
+import { router } from '../router'
 import { shouldDeferUpdate } from './bundleSwitch'
 import {
   applyOtaUpdate,
@@ -37,12 +38,13 @@ export function useUpdateOverlay() {
   /** There is news that nobody has dismissed. */
   let isWanted = false
 
-  /** Covers neither a call nor the road, nor what somebody writes, and comes once that is done. */
+  const isInTheWay = () => shouldDeferUpdate() || router.currentRoute.value.name === 'create-request'
+  /** Covers neither a call nor the road, nor what somebody writes, nor the way to help, and comes once that is done. */
   function appear() {
-    state.showOverlay = isWanted && !shouldDeferUpdate()
+    state.showOverlay = isWanted && !isInTheWay()
     if (isWanted && !state.showOverlay) void comeLater()
   }
-  const comeLater = singleFlight(() => whenHarmless(appear, shouldDeferUpdate))
+  const comeLater = singleFlight(() => whenHarmless(appear, isInTheWay))
 
   function show(news: Partial<typeof state>) {
     Object.assign(state, { errorMessage: '' }, news)
