@@ -115,7 +115,7 @@ export async function driveThere(
   await helper.context().setGeolocation({ ...place, accuracy: 8 })
   await press(helper, 'Я на месте')
   await press(helper, 'Отлично', afterALook)
-  await expect(requester.getByText('Уже рядом').first()).toBeVisible()
+  await expect(requester.getByText('На месте').first()).toBeVisible()
 }
 
 /** The helper says that it is done, and the requester agrees and thanks. */

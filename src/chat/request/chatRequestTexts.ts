@@ -66,6 +66,7 @@ export const paymentTexts = defineTexts('chat.payment', {
     'Переведите деньги по СБП на номер {phone} и подтвердите это здесь.',
     'Send the money by SBP to {phone}, then confirm it here.',
   ],
+  numberForSbp: ['Номер для перевода по СБП: {phone}', 'Number for the transfer by SBP: {phone}'],
   confirmPayment: ['Подтвердить оплату', 'Confirm the payment'],
   confirmReceipt: ['Подтвердить получение', 'Confirm that you were paid'],
   toastTitle: ['Оплата', 'Payment'],

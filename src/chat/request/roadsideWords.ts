@@ -66,8 +66,11 @@ export function describeRequestBoard(
   }
   if (eta.nearby) {
     // Helpers who have said that they are there know it better.
-    const isThere = role === 'helper' && request?.notified_helper_arrived
-    return { tone, soft: false, word: isThere ? requestTexts('onTheSpot') : t('eta.nearby') }
+    return {
+      tone,
+      soft: false,
+      word: request?.notified_helper_arrived ? requestTexts('onTheSpot') : t('eta.nearby'),
+    }
   }
   if (eta.minutes) return { tone, soft: false, minutes: eta.minutes }
   return { tone, soft: false, price, word: state }

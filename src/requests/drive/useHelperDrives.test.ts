@@ -103,11 +103,16 @@ it.each([
   }
 })
 
-it('estimates the way by itself when a position comes without one', async () => {
+it('estimates the way by itself only once the service no longer does', async () => {
+  vi.useFakeTimers()
   await reload({ latitude: 54.7, longitude: 20.5 })
-  hear('helper:location_update', at(0, 54.9, { eta_minutes: 40, distance_km: 22 }))
-  hear('request_helper:location', at(1, 54.79))
+  hear('helper:location_update', at(0, 54.9, { eta_minutes: 40, distance_km: 30 }))
+  hear('request_helper:location', at(1, 54.89))
+  expect(shown()).toMatchObject({ km: 30, minutes: 40, position: { lat: 54.89 } })
+  vi.advanceTimersByTime(10_000)
+  hear('request_helper:location', at(11, 54.79))
   expect(shown()).toMatchObject({ km: 10, minutes: 15 })
+  vi.useRealTimers()
 })
 
 it.each([

@@ -16,6 +16,8 @@ export interface TrackedDrive {
   /** Whole ones, and one at least. Not known before the first position or estimate has brought them. */
   minutes?: number
   km?: number
+  /** When the service has last told them. */
+  estimatedAt?: number
   /** Where the drive began. */
   startKm: number
   position?: LatLon
@@ -32,6 +34,8 @@ export interface TrackedDrive {
 
 const TIMES = ['timestamp', 'helper_location_updated', 'last_location_updated', 'locationUpdatedAt']
 const KM_PER_MINUTE = 40 / 60
+/** For so long the estimate of the service holds, which knows the roads. */
+const ESTIMATE_MS = 10_000
 
 /** Nobody is there in no time. */
 const estimate = (minutes: number) => Math.max(1, Math.round(minutes))
@@ -102,7 +106,7 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
     }
     const [minutes, km] = [Number(request.en_route_eta), Number(request.en_route_distance)]
     if (minutes > 0 && minutes !== Number(before?.en_route_eta)) {
-      Object.assign(drive, { minutes: estimate(minutes), isShown: true })
+      Object.assign(drive, { minutes: estimate(minutes), isShown: true, estimatedAt: Date.now() })
     }
     if (km > 0 && km !== Number(before?.en_route_distance)) {
       Object.assign(drive, { km, startKm: Math.max(km, drive.startKm), isShown: true })
@@ -126,13 +130,16 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
     }
   useSocketEvents({
     'helper:location_update': about((drive, event) => {
-      if (!isNews(drive, event)) return
-      locate(drive, event)
-      drive.isShown = true
+      if (isForged(event)) return
+      if (isNews(drive, event)) {
+        locate(drive, event)
+        drive.isShown = true
+      }
+      // On a bad line the position has come by the shorter road long ago, but not how far it still is.
       const { eta_minutes, distance_km } = asRecord(event)
       const [minutes, km] = [readNumber(eta_minutes), readNumber(distance_km)]
       // A position without a distance doesn't mean that the helper is here.
-      if (minutes >= 0) drive.minutes = estimate(minutes)
+      if (minutes >= 0) Object.assign(drive, { minutes: estimate(minutes), estimatedAt: Date.now() })
       if (km >= 0) drive.km = km
     }),
     /** The same position by a shorter road, and without an estimate. */
@@ -140,7 +147,8 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
       if (!isNews(drive, event)) return
       locate(drive, { ...drive, ...asRecord(event) })
       const goal = readPlace(latitude, longitude)
-      if (!goal || !drive.position) return
+      const isTold = Date.now() - (drive.estimatedAt ?? 0) < ESTIMATE_MS
+      if (!goal || !drive.position || isTold) return
       drive.km = distanceKm(drive.position, goal)
       drive.minutes = estimate(drive.km / KM_PER_MINUTE)
     }),

@@ -52,7 +52,8 @@ export function useMyResponses() {
     response_rejected: decide((response, reason) => {
       response.status = 'rejected'
       response.rejection_reason = reason
-      toast.warning(reason || t('notChosen'), t('responseRejectedTitle'))
+      const name = response.helpRequest.user?.full_name
+      toast.warning([name, reason || t('notChosen')].filter(Boolean).join(': '), t('responseRejectedTitle'))
     }),
     ...createRequestEndHandlers(reload),
     'helpRequest:removed': event =>

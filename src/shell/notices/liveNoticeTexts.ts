@@ -28,6 +28,13 @@ export default defineTexts('liveNotices', {
 
   cancelled: ['Заявка отменена', 'Request cancelled'],
   cancelledText: ['По ней больше не нужно ехать или ждать.', 'Nobody has to drive or wait for it any more.'],
+  request_expired: ['Срок заявки истёк', 'Request expired'],
+  'request_expired.text': [
+    'Помощники её больше не видят. Если помощь ещё нужна, создайте новую.',
+    'Helpers no longer see it. If you still need help, create a new one.',
+  ],
+  helper_noshow: ['Помощник не прибыл', 'Your helper did not arrive'],
+  'helper_noshow.text': ['Что с заявкой, видно в «Моих заявках».', '“My requests” shows how it goes on.'],
 
   friendAsks: ['👥 Ваш друг создал заявку!', '👥 Your friend has created a request!'],
   friendNearby: ['Друг просит помощь рядом', 'A friend nearby asks for help'],

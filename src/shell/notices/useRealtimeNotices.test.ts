@@ -143,7 +143,7 @@ it('tells of requests nearby only those who are ready to help', async () => {
   expect(soundService.play).not.toHaveBeenCalled()
   auth.user.is_available_to_help = true
   await tell('helpRequest:new', { description: 'Сел аккумулятор' })
-  expect(showNotification).toHaveBeenCalledOnce()
+  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce())
 })
 
 it('closes what is settled, and everything when somebody else signs in', async () => {
@@ -165,6 +165,7 @@ it('says once, and only to those who wait or drive, that somebody else has ended
     tell('notification', {
       type: 'help_request_cancelled',
       body: 'Завелась сама',
+      sender: { full_name: 'Анна Соколова' },
       data: { help_request_id: 'r1' },
     })
   await notify() // their offer was still open
@@ -174,7 +175,7 @@ it('says once, and only to those who wait or drive, that somebody else has ended
   expect(toasts.value).toEqual([])
   await notify()
   await notify()
-  expect(toasts.value).toMatchObject([{ title: 'Заявка отменена', message: 'Завелась сама' }])
+  expect(toasts.value).toMatchObject([{ title: 'Заявка отменена', message: 'Анна Соколова: Завелась сама' }])
 })
 
 it('leads to the chat once the helper has arrived, unless somebody else has signed in', async () => {

@@ -1,4 +1,4 @@
-import { computed, onScopeDispose } from 'vue'
+import { computed, onScopeDispose, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { pause } from '@/lib/pause'
 import { asRecord } from '@/lib/unknown'
@@ -8,7 +8,9 @@ import { helpRequestIdOf } from '@/server/live/events'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
+import { isTyping } from '../recovery/typing'
 import { lazyFeatures } from '../root/lazyFeatures'
+import { isNavigating } from '../root/presence'
 import { useToast } from '../toasts/useToast'
 import { isChatNotificationSurfaceVisible } from './chatNotifications'
 import { checkChatMuted } from './checkChatMuted'
@@ -42,9 +44,16 @@ export function useRealtimeNotices() {
   const arrival = useLatest()
   const toast = useToast()
 
+  /** Whoever waits for help, or is on the road, is asked for none. */
+  async function isFreeToHelp() {
+    if (!auth.user?.is_available_to_help || isNavigating.value) return false
+    const { useKnownOwnRequests } = await lazyFeatures.ownRequests()
+    return !useKnownOwnRequests().value.length
+  }
+
   let last = { news: '', at: 0 }
-  function tell({ title, body, url, sound, forHelpers, newResponse, acceptance }: Notice) {
-    if (forHelpers && !auth.user?.is_available_to_help) return
+  async function tell({ title, body, url, sound, forHelpers, newResponse, acceptance }: Notice) {
+    if (forHelpers && !(await isFreeToHelp())) return
     const told = { news: title + body + url, at: performance.now() }
     const isNews = told.news !== last.news || told.at - last.at > SAME_NEWS_MS
     last = told
@@ -54,7 +63,8 @@ export function useRealtimeNotices() {
     }
     if (newResponse && !isResponseOnScreen(router.currentRoute.value, newResponse))
       openNewResponseDialog(newResponse)
-    if (acceptance) openAcceptanceDialog(acceptance)
+    // A driver is told by the sound, and reads it at the end of the way.
+    if (acceptance && !isNavigating.value) openAcceptanceDialog(acceptance)
   }
 
   /** The two have met: from here on they talk in their chat. */
@@ -69,8 +79,11 @@ export function useRealtimeNotices() {
     if (!run.current) return
     closeResponseNotices(requestId)
     // A secret that the administration shows only once would be lost.
-    const stays = wasInChat || isInChat() || router.currentRoute.value.meta.requiresAdmin
-    if (!stays) await router.push({ name: 'chat', params: { requestId } })
+    if (wasInChat || isInChat() || router.currentRoute.value.meta.requiresAdmin) return
+    // So would what somebody writes: they read it there, until they close it.
+    const { body: message } = noticeBuilders['helper:arrived']!(event as LiveEvent)
+    if (isTyping()) toast.addToast({ type: 'success', message, duration: 0 })
+    else await router.push({ name: 'chat', params: { requestId } })
   }
 
   /** The request that has just been cancelled, of those the person waits or drives for. */
@@ -81,10 +94,17 @@ export function useRealtimeNotices() {
   }
   /** Says why nobody has to wait or drive any more. Whoever has cancelled it themselves gets no notification. */
   function hearNotification(event: unknown) {
-    const { type, body, data } = asRecord(asRecord(event).notification)
+    const { type, body, data, sender } = asRecord(asRecord(event).notification)
+    if (type === 'request_expired' || type === 'helper_noshow') {
+      // Whoever waits may not be looking: it stays until it has been read.
+      toast.addToast({ type: 'warning', title: t(type), message: t(`${type}.text`), duration: 0 })
+    }
     if (type !== 'help_request_cancelled' || !cancelled || helpRequestIdOf(data) !== cancelled) return
     cancelled = undefined
-    toast.warning(String(body || t('cancelledText')), t('cancelled'))
+    const text = String(body || t('cancelledText'))
+    // Whoever drives to one may be awaited by another, too.
+    const name = String(asRecord(sender).full_name ?? '')
+    toast.warning(text.includes(name) ? text : `${name}: ${text}`, t('cancelled'))
   }
 
   async function hearMessage(event: unknown) {
@@ -118,12 +138,19 @@ export function useRealtimeNotices() {
     'global_chat:read': hearReading,
     'helper:arrived': leadToChat,
     'request:shared': hear(invitations.addInvitation),
+    'helpRequest:removed': event => invitations.removeInvitationsTo(helpRequestIdOf(event)),
   })
   const handlers = Object.entries(noticeBuilders).map(([event, buildNotice]) => [
     event,
     hear((told: LiveEvent) => tell(buildNotice(told))),
   ])
   useSocketEvents(Object.fromEntries(handlers))
+  // Whoever comes by the notification of the phone has found what the dialog leads to.
+  watch(router.currentRoute, route => {
+    const { newResponse, acceptance } = responseDialogs
+    if (newResponse.told && isResponseOnScreen(route, newResponse.told)) newResponse.isOpen = false
+    if (acceptance.told && route.params.requestId === acceptance.told.requestId) acceptance.isOpen = false
+  })
   onScopeDispose(auth.onAuthSessionInvalidated(() => closeResponseNotices()))
 
   return {

@@ -19,6 +19,8 @@ export const lazyFeatures: {
   responseNews: () => Promise<ResponseNews>
   /** Who has chosen the person as their helper, and waits for them. */
   awaiting: () => Promise<Awaiting>
+  /** With which requests the person waits for help, as far as a screen has shown them. */
+  ownRequests: () => Promise<{ useKnownOwnRequests(): { value: readonly unknown[] } }>
   /** Leads administrators to what their rights cover. */
   adminGuard: () => Promise<AdminGuard>
   /** Sends the messages that wait on the device. */
@@ -41,6 +43,7 @@ export const lazyFeatures: {
   friends: () => import('@/friends/fetchFriends'),
   responseNews: () => import('@/requests/responses/responseNews'),
   awaiting: () => import('@/requests/responses/fetchRequestsToSetOutFor'),
+  ownRequests: () => import('@/requests/waiting/useKnownOwnRequests'),
   adminGuard: () => import('@/admin/access/adminGuard'),
   messageOutbox: () => import('@/chat/outbox/messageOutbox'),
   chatsRead(chatIds, knownAt = Date.now()) {

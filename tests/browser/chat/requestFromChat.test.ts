@@ -27,8 +27,8 @@ test.describe('beside the conversation', () => {
     await press(igor, 'Я на месте')
     await confirm(igor, 'Отлично')
     await expect(igor).toHaveURL(`/chat/${requestId}`)
-    await expect(anna.getByText('Уже рядом').first()).toBeVisible()
-    await expect(saidAloud.filter({ hasText: 'Уже рядом' })).toBeVisible()
+    await expect(anna.getByText('На месте').first()).toBeVisible()
+    await expect(saidAloud.filter({ hasText: 'На месте' })).toBeVisible()
 
     // He helps, and she confirms it.
     await press(igor, 'Работа готова')
