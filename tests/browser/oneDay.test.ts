@@ -80,10 +80,9 @@ test('one day: Anna comes to Kivrel, breaks down and is helped by Igor, and a co
   await driveThere(igor, anna, roadside)
   await finishHelp(igor, anna)
   await settle(anna, igor)
-  await igor.getByRole('link', { name: 'Оценить' }).click()
-  await press(igor, 'Оценить заявителя')
+  await press(igor, 'Оценить')
   await rate(igor, 4)
-  await expect(igor.getByText('Оценки завершены')).toBeVisible()
+  await expect(igor.getByText('Спасибо за оценку')).toBeVisible()
 
   // In the evening somebody is rude to her in the chat of all drivers.
   await anna.goto('/global-chat')

@@ -23,8 +23,14 @@ test('a readiness that could not be saved is told, and one whose reply was lost 
 
   await service.fault({ ...saving, run: true, cut: true })
   await readiness(page).click()
-  await expect(page.getByText('Режим включён')).toBeVisible()
+  const notice = page.getByText('Режим включён')
+  await expect(notice).toBeVisible()
   await expect(readiness(page)).toBeChecked()
+
+  // Well before it goes by itself.
+  await readiness(page).click()
+  await expect(readiness(page)).not.toBeChecked()
+  await expect(notice).toBeHidden({ timeout: 5000 })
 })
 
 test('who was ready before a reload is found after it, without a press', async ({ openAs, service }) => {

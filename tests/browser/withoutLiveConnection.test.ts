@@ -1,11 +1,13 @@
 import type { Page } from '@playwright/test'
+import { afterALook } from './finger'
 import { expect, test } from './fixtures'
 import { askForHelp, offerHelp } from './requestSteps'
 
 const place = { latitude: 54.73, longitude: 20.51, accuracy: 12 }
 test.use({ permissions: ['geolocation'], geolocation: place })
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const press = (page: Page, name: string, finger?: typeof afterALook) =>
+  page.getByRole('button', { name, exact: true }).click(finger)
 const state = (page: Page) => page.getByRole('main').getByRole('heading', { level: 1 })
 
 /* Whatever is expected here has to come true within the 15 seconds for which an expectation waits. */
@@ -39,7 +41,7 @@ test('two people whom no live connection reaches still see what the other one do
   await expect(anna.getByText('1,1 км')).toBeVisible()
   await service.tokens('expire', 'igor') // which he needn't know
   await press(igor, 'Я прибыл')
-  await press(igor, 'Работа выполнена')
+  await press(igor, 'Работа выполнена', afterALook)
   await expect(state(anna)).toHaveText('Подтвердите завершение')
 
   // His list fails while he waits for the money: he reads it where he is, and what to press.

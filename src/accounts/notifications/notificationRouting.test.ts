@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import type { AppNotification } from './notificationList'
 import { notificationCallTarget, notificationTargetRoute, openNotification } from './notificationRouting'
 
 it.each([
@@ -28,6 +29,11 @@ it.each([
 ])('%s with %j leads to %s', (type, data, path) =>
   expect(notificationTargetRoute({ id: 'n', type, data })).toBe(path),
 )
+
+it('leads from a call for help to whoever waits for a call or a message', () => {
+  const sender = { id: 'u', full_name: 'Анна' }
+  expect(notificationTargetRoute({ id: 'n', type: 'sos_alert', sender } as AppNotification)).toBe('/user/u')
+})
 
 it.each([
   [

@@ -5,13 +5,15 @@ import type { AppNotification } from './notificationList'
 const notificationData = ({ data }: AppNotification) => readPushData(data)
 
 /** The screen, with the first id that the notification gives; null when it gives none. */
-type Way = (ids: { request: string; chat: string; caller: string }) => string | null
+type Way = (ids: { request: string; chat: string; caller: string; sender: string }) => string | null
 const responses: Way = ({ request }) => request && `/responses/${request}`
 const requestChat: Way = ({ request }) => request && `/chat/${request}`
 /** That screen takes the id of the chat, too. */
 const anyChat: Way = ({ request, chat }) => (request || chat) && `/chat/${request || chat}`
 const directChat: Way = ({ chat }) => chat && `/direct-chat/${chat}`
 const caller: Way = ids => directChat(ids) || (ids.caller && `/user/${ids.caller}`)
+/** Who calls for help without a request stands on no map, and waits for a call or a message. */
+const sender: Way = ids => ids.sender && `/user/${ids.sender}`
 
 /** Where the types lead: the way to the one thing they speak of, else the screen with all of its kind. */
 const TARGETS: [types: string, otherwise: string, way?: Way][] = [
@@ -26,7 +28,7 @@ const TARGETS: [types: string, otherwise: string, way?: Way][] = [
   ['helper_marked_done request_expired', '/my-requests'],
   ['noshow_penalty rating_received achievement_unlocked achievement_earned level_up', '/profile'],
   ['premium_earned premium_redeemed referral_points verification_result', '/profile'],
-  ['sos_alert', '/map'],
+  ['sos_alert', '/map', sender],
   ['call_incoming call_missed call_video', '/my-chats', caller],
 ]
 const targets = new Map(
@@ -52,6 +54,7 @@ export function notificationTargetRoute(notification: AppNotification): string {
     request: idIn('request_id', 'help_request_id', 'helpRequestId'),
     chat: idIn('chat_id', 'chatId'),
     caller: idIn('caller_id'),
+    sender: encodeURIComponent(String(notification.sender?.id ?? '')),
   }
   const [otherwise, way] = targets.get(type) ?? [directChat(ids) || '/notifications', responses]
   return way?.(ids) || otherwise

@@ -21,7 +21,7 @@ interface Action {
   /** It can be taken, but nobody expects it yet. */
   isEarly?: boolean
   /** For its button. */
-  press: { id?: string; icon: Component; busy?: boolean; to?: string; onClick?: () => void }
+  press: { id?: string; icon: Component; busy?: boolean; onClick?: () => void }
 }
 
 /** What the person can do with the request, in the order in which it is offered. */
@@ -87,13 +87,8 @@ export function useChatRequestActions() {
         { text: requestTexts('cancel'), press: { icon: IconCancel, ...confirmed('cancel') } },
       ],
       [
-        allowed.canRate,
+        allowed.canRate || (role === 'helper' && status.code === 'completed' && userHasRated === false),
         { isStep: true, text: t('action.rate'), press: { icon: IconRate, ...confirmed('rate') } },
-      ],
-      // The helper's own thanks are given where all that they have helped with stands.
-      [
-        role === 'helper' && status.code === 'completed' && userHasRated === false,
-        { isStep: true, text: t('action.rate'), press: { icon: IconRate, to: '/my-helps' } },
       ],
     ]
     return all.flatMap(([isOffered, action]) => (isOffered ? action : []))

@@ -11,7 +11,6 @@ import { acknowledged } from '@/server/api/replies'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
-import { useMapStage } from '../mapStage'
 import type { EventKind } from './eventKinds'
 import t from './reportTexts'
 
@@ -31,8 +30,12 @@ export interface ReportDraft {
 const emptyDraft = (): ReportDraft => ({ description: '', name: '', sign: 'emoji', emoji: '', picture: '' })
 
 /** What somebody reports to the others: it stays written until it is on the map. */
-export function useReport(place: Ref<LatLon | null>, sayPublished: (isDone: boolean) => void) {
-  const { ownPlace } = useMapStage()
+export function useReport(
+  place: Ref<LatLon | null>,
+  /** Where the person was when they began; null when that isn't known. */
+  seenFrom: () => LatLon | null,
+  sayPublished: (isDone: boolean) => void,
+) {
   const toast = useToast()
   const draft = ref(emptyDraft())
 
@@ -55,7 +58,7 @@ export function useReport(place: Ref<LatLon | null>, sayPublished: (isDone: bool
   async function publish(run: Run) {
     const written = form()
     const report = { ...draft.value }
-    const at = place.value ?? ownPlace.value ?? (await locate())
+    const at = place.value ?? seenFrom() ?? (await locate())
     if (!at) throw noPlace
     const found = run.current ? await reverseGeocode(at.lat, at.lon, interfaceLocale.value) : null
     if (!run.current) return

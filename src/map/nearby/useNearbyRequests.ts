@@ -27,7 +27,11 @@ const isOpen = ({ status }: HelpRequest) =>
   ['active', 'accepted', 'in_progress', 'pending_acceptance'].includes(status)
 
 /** All who need help now, the nearest first once the map knows where the person is. */
-export function useNearbyRequests(ownPlace: () => LatLon | null) {
+export function useNearbyRequests(
+  ownPlace: () => LatLon | null,
+  /** Whoever waits for help, or drives to somebody, is asked for none. */
+  isFree = () => true,
+) {
   const { entries, state, errorText, retry, reload, hear } = useOwnList(fetchRequests, {
     fallback: () => t('requests.loadError'),
   })
@@ -83,7 +87,7 @@ export function useNearbyRequests(ownPlace: () => LatLon | null) {
     keepNotifications(({ id }) => requests.some(request => request.id === id))
     for (const request of requests) {
       const isAnnounced = request.distanceKm !== null && news.delete(request.id)
-      if (isAnnounced && request.distanceKm! <= ANNOUNCED_KM) addNotification(request)
+      if (isAnnounced && isFree() && request.distanceKm! <= ANNOUNCED_KM) addNotification(request)
     }
   })
 

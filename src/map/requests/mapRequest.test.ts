@@ -24,6 +24,7 @@ it.each([
 it.each([
   [{ amount: 1500 }, { reward: '1\u00A0500\u00A0₽', price: '1\u00A0500\u00A0₽' }],
   [{ amount: '700' }, { reward: '700\u00A0₽' }],
+  [{ amount: 700, agreed_amount: 900 }, { reward: '900\u00A0₽' }],
   [{ amount: 0 }, { reward: '', price: 'По договорённости' }],
   [{ amount: 'много' }, { reward: '', price: 'По договорённости' }],
   [{ problem_type: 'tire' }, { problem: 'Колесо', heading: 'Колесо' }],

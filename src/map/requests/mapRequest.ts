@@ -40,7 +40,8 @@ export function requestPresentation(request: MapRequest, now = Date.now()) {
   const { problem_type: type } = request
   const [name, icon] = problems[Object.hasOwn(problems, type) ? (type as keyof typeof problems) : 'other']
   const problem = t(name)
-  const told = Number(request.amount)
+  // A helper gets what the two have agreed on.
+  const told = Number(request.agreed_amount ?? request.amount)
   const amount = told > 0 && told < Infinity ? told : null
   const reward = amount ? formatRoubles(amount) : ''
   const price = reward || t('priceOnAgreement')

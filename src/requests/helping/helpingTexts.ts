@@ -42,6 +42,7 @@ export default defineTexts('myResponses', {
   'due.workDone': ['Сообщите, когда закончите', 'Say when you are done'],
   'due.confirmPayment': ['Проверьте оплату', 'Check the payment'],
   'due.rate': ['Оцените заявителя', 'Rate the requester'],
+  'due.paidAndRate': ['Оплачено, оцените', 'Paid, please rate'],
   openChat: ['Открыть чат', 'Open the chat'],
   openNavigator: ['Навигатор', 'Navigator'],
   onMyWay: ['Я в пути', 'I am on my way'],

@@ -23,8 +23,8 @@ export function useResponseFilter(responses: Ref<MyResponse[]>) {
   )
   const shown = computed(() => {
     const wanted = searchable(search.value)
-    return withStatus(filter.value).filter(({ helpRequest: { problem_type, description, address } }) =>
-      [problem_type, getProblemTypeName(problem_type), description, address].some(text =>
+    return withStatus(filter.value).filter(({ helpRequest: { problem_type, description, address, user } }) =>
+      [problem_type, getProblemTypeName(problem_type), description, address, user?.full_name].some(text =>
         searchable(text ?? '').includes(wanted),
       ),
     )

@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, reactive } from 'vue'
+import { ignoreDoublePress } from '@/lib/ignoreDoublePress'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
@@ -57,6 +58,8 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
       const change = await send()
       if (!isAwaited()) return
       update(id, change)
+      // The next step stands there now: who has pressed this one again to hurry it doesn't mean that.
+      ignoreDoublePress(performance.now())
       toast.success(...done())
       void reload() // the service knows by now how long the drive will take
     } catch (error) {

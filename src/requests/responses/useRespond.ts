@@ -5,6 +5,7 @@ import { lenient, numeric, object } from '@/lib/defineContract'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { accepted, readReplyContent } from '@/server/api/replies'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending, type SendingRun } from '@/shell/loading/useSending'
@@ -21,6 +22,9 @@ const Terms = object({
 const fetchTerms = async (run: Run) =>
   v.parse(Terms, readReplyContent(await apiService.getRequestConfig(run)))
 
+/** What somebody is writing to whom. It waits there while they look at the way. */
+const begun = new Map<string, { message: string; hasOwnPrice: boolean; amount: string }>()
+
 /** A helper's offer, with a price of their own where the service allows one. */
 export function useRespond(
   requestId: string,
@@ -29,7 +33,9 @@ export function useRespond(
 ) {
   const router = useRouter()
   const toast = useToast()
-  const offer = reactive({ message: '', hasOwnPrice: false, amount: '' })
+  const place = `${useOwnerId().value}:${requestId}`
+  const offer = begun.get(place) ?? reactive({ message: '', hasOwnPrice: false, amount: '' })
+  begun.set(place, offer)
   /** Without them the helper can still respond at the price of the request. */
   const { content: terms, load } = useLoad(fetchTerms)
   const isCounterOfferAllowed = computed(() => terms.value?.capabilities?.responseCounterOffer === true)
@@ -40,8 +46,8 @@ export function useRespond(
   })
   const { isSending, error, send } = useSending(respond, () => t('sendError'), userFacingError)
 
-  /** Russian keyboards for numbers have a comma and no point. */
-  const price = computed(() => offer.amount.replace(',', '.'))
+  /** Russian keyboards for numbers have a comma and no point, and people write "2 500" as they read it. */
+  const price = computed(() => offer.amount.replace(/\s/g, '').replace(',', '.'))
   const isAmountValid = computed(() => !offer.hasOwnPrice || isAmountInRange(price.value, range.value))
   /** Why it can't be sent yet. */
   const missing = computed(() => {
@@ -68,6 +74,7 @@ export function useRespond(
       failed()
       throw failure
     }
+    begun.delete(place)
     toast.success(t('sent'))
     if (run.mayLead) await router.push('/my-responses')
   }

@@ -49,8 +49,8 @@ test.describe('beside the conversation', () => {
     await press(igor, 'Подтвердить получение')
     for (const page of [anna, igor]) {
       await expect(page.getByRole('heading', { name: 'Подтверждение оплаты' })).toBeHidden()
-      await expect(page.getByRole('button', { name: 'Оценить' })).toBeHidden()
     }
+    await expect(anna.getByRole('button', { name: 'Оценить' })).toBeHidden()
 
     const { requests, payments, ratings } = await service.state()
     expect(requests).toMatchObject([{ status: 'completed', payment_completed: true }])

@@ -105,6 +105,16 @@ test('Igor is led from the end of the way to the word that Anna waits for', asyn
   expect(requests.find(({ id }) => id === requestId)).toMatchObject({ notified_helper_arrived: true })
 })
 
+test('who presses twice to be guided does not say that they are there', async ({ openAs, service }) => {
+  const { requestId } = await findHelper(service)
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  const igor = await openAs('igor', '/map')
+  await igor.context().setGeolocation({ latitude: 54.74, longitude: 20.5078, accuracy: 8 })
+  await card(igor).getByRole('button', { name: 'Маршрут' }).dblclick({ delay: 100 })
+  await expect(guidance(igor)).toContainText(/\d мин/)
+  expect(await service.countReceived({ path: `/api/v1/help-requests/${requestId}/arrive` })).toBe(0)
+})
+
 test('Anna calls off the help that is on its way, and Igor reads why', async ({
   openAs,
   service,

@@ -36,7 +36,7 @@ test('Anna is helped by Igor also where the service words its replies differentl
   await press(igor, 'Я в пути')
   await expect(waiting).toContainText('Помощник в пути')
   await press(igor, 'Я прибыл')
-  await press(igor, 'Работа выполнена')
+  await press(igor, 'Работа выполнена', afterALook)
   await anna.goto('/my-requests')
   await waiting.click()
   await press(anna, 'Завершить')
