@@ -82,8 +82,10 @@ it('refuses whom one cannot call, and the second of two who call each other', as
   await igor.call('POST', `/friends/${anna.id}/block`)
   const refused = { code: 'CALLS_NOT_ACCEPTED', message: 'Игорь Мельников не принимает звонки' }
   expect((await dial(anna, igor)).body).toMatchObject(refused)
-  // They still have to find each other at the roadside.
   const about = { helpRequestId: request.id }
+  expect((await dial(anna, igor, about)).body).toMatchObject(refused)
+  // They still have to find each other at the roadside.
+  state.requests.get(request.id)!.status = 'accepted'
   expect((await dial(anna, igor, about)).status).toBe(200)
   expect((await dial(igor, anna, about)).body).toMatchObject({
     code: 'CALL_BUSY',

@@ -50,7 +50,8 @@ export function calls(service: Service) {
     const callee = findPerson(state, input.targetUserId)
     if (callee === user) throw invalid('Нельзя позвонить себе')
     const place = placeOf(state, [user, callee], input)
-    checkFree(state, user, callee, place.help_request_id !== null)
+    const status = state.requests.get(place.help_request_id ?? '')?.status
+    checkFree(state, user, callee, status === 'accepted' || status === 'in_progress')
     // Whoever calls anew has lost the call before, and nobody must answer that.
     stopRinging(service, user)
 
@@ -132,9 +133,9 @@ function placeOf(state: State, people: User[], { chatId, helpRequestId }: v.Infe
   }
 }
 
-/** Whether somebody can be called now, or the refusal. Blocking doesn't part the two people of a request. */
-function checkFree(state: State, user: User, callee: User, isAboutRequest: boolean) {
-  if (!callee.allow_calls || (isBlocked(state, user.id, callee.id) && !isAboutRequest)) {
+/** Whether somebody can be called now, or the refusal. Blocking parts nobody as long as one helps the other. */
+function checkFree(state: State, user: User, callee: User, isHelpUnderWay: boolean) {
+  if (!callee.allow_calls || (isBlocked(state, user.id, callee.id) && !isHelpUnderWay)) {
     throw new Refusal(403, 'CALLS_NOT_ACCEPTED', `${callee.full_name} не принимает звонки`)
   }
   const isCalling = callsOf(state, user).some(call => call.caller_id === callee.id && isRinging(call))

@@ -31,7 +31,7 @@ export function lists({ route, state }: Service) {
     const direct = chatsOf(user)
       .filter(chat => chat.help_request_id === null)
       .map(chat => {
-        const { id, full_name, avatar_url } = partner(state, partnerIn(chat, user.id))
+        const { id, full_name, avatar_url } = partner(state, partnerIn(chat, user.id), user)
         return {
           kind: 'direct',
           chatId: chat.id,

@@ -56,7 +56,7 @@ export function chatEffects(service: Service, socket: LiveSocket, { user }: Call
       const answer = join('direct')(sent)
       const partner = find(state.users, partnerIn(chatIn('direct', sent), user.id))
       // The answer goes first.
-      queueMicrotask(() => socket.emit('chat:partnerStatus', partnerStatus(partner)))
+      queueMicrotask(() => socket.emit('chat:partnerStatus', partnerStatus(state, partner, user.id)))
       return answer
     },
     'chat:leave': leave('direct'),

@@ -1,4 +1,5 @@
 import { person } from '../accounts/people'
+import { presenceFor } from '../friends/friendships'
 import { premiumStatus } from '../profile/premium'
 import { find } from '../refusal'
 import { requestRecord } from '../requests/records'
@@ -9,18 +10,18 @@ import { historyOf, messageRecord, messageRecords, unreadBy } from './messages/m
 // Chats, as one of their members sees them.
 
 /** Somebody to write with. */
-export function partner(state: State, userId: string) {
+export function partner(state: State, userId: string, viewer: User) {
   const user = find(state.users, userId)
-  const { is_online, last_seen, is_available_to_help, is_verified } = user
+  const { is_available_to_help, is_verified } = user
   const premium_status = premiumStatus(user)
-  return { ...person(user), is_online, last_seen, is_available_to_help, premium_status, is_verified }
+  const presence = presenceFor(state, viewer.id, user)
+  return { ...person(user), ...presence, is_available_to_help, premium_status, is_verified }
 }
 
 /** Whether the other person is there, as an open chat shows it. */
-export const partnerStatus = ({ id: partnerId, is_online, last_seen }: User) => ({
-  partnerId,
-  is_online,
-  last_seen,
+export const partnerStatus = (state: State, partner: User, viewerId: string) => ({
+  partnerId: partner.id,
+  ...presenceFor(state, viewerId, partner),
 })
 
 export function pinOf(state: State, { pinned_message_id }: Chat) {
@@ -41,7 +42,7 @@ export function directChat(state: State, chat: DirectChat, viewer: User) {
     id,
     help_request_id,
     created_at,
-    participants: chat.members.map(member => partner(state, member)),
+    participants: chat.members.map(member => partner(state, member, viewer)),
     ...ownMarks(chat, viewer),
     ...pinOf(state, chat),
     ...(request && { helpRequest: requestRecord(state, request, viewer.id) }),
@@ -69,8 +70,8 @@ export function chatRow(state: State, chat: DirectChat, viewer: User) {
     help_request_id,
     created_at,
     participants: members.map(member => person(find(state.users, member))),
-    otherUser: partner(state, partnerIn(chat, viewer.id)),
-    helpRequest: requestOfRow(state, help_request_id),
+    otherUser: partner(state, partnerIn(chat, viewer.id), viewer),
+    helpRequest: requestOfRow(state, help_request_id, viewer),
     ...lastMessage(state, chat),
     unread_count: unreadBy(state, chat, viewer.id),
     ...ownMarks(chat, viewer),
@@ -78,12 +79,12 @@ export function chatRow(state: State, chat: DirectChat, viewer: User) {
 }
 
 /** Null also when it has been deleted. */
-function requestOfRow(state: State, requestId: string | null) {
+function requestOfRow(state: State, requestId: string | null, viewer: User) {
   const request = state.requests.get(requestId ?? '')
   if (!request) return null
   const { id, problem_type, status, user_id, helper_id } = request
-  const helper = helper_id && partner(state, helper_id)
-  return { id, problem_type, status, user: partner(state, user_id), helper }
+  const helper = helper_id && partner(state, helper_id, viewer)
+  return { id, problem_type, status, user: partner(state, user_id, viewer), helper }
 }
 
 /** The room of a group, in lists and when it is open. */

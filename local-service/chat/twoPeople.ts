@@ -55,7 +55,7 @@ export function twoPeople({ route, state, live }: Service) {
   route('GET', '/chats/:id/direct', ({ user, params }) => {
     const chat = enter(user, params.id)
     return {
-      otherUser: partner(state, partnerIn(chat, user.id)),
+      otherUser: partner(state, partnerIn(chat, user.id), user),
       chat: directChat(state, chat, user),
       messages: newestMessages(state, chat),
     }

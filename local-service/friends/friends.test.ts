@@ -58,6 +58,23 @@ it('two people become friends, and both sides hear of it', async () => {
   expect(blocked).toMatchObject([{ blocked_user: { id: pavel.id, full_name: 'Павел Жуков' } }])
 })
 
+it('hides from whoever is blocked who asks for help, and who is there', async () => {
+  const { join } = await serviceForTest()
+  const [anna, igor] = [await join('anna'), await join('igor')]
+  await anna.call('POST', `/friends/${igor.id}/block`)
+  await igor.heard()
+  const wish = { problem_type: 'battery', description: 'Сел аккумулятор', amount: 700 }
+
+  const asked = await anna.call('POST', '/help-requests', { ...wish, latitude: 54.71, longitude: 20.51 })
+
+  const { id } = asked.body.data
+  expect(await igor.heard()).toEqual([])
+  expect((await igor.call('GET', `/help-requests/${id}`)).status).toBe(404)
+  expect((await igor.call('POST', `/requests/${id}/responses`, { message: 'Еду' })).status).toBe(404)
+  const { user } = (await igor.call('GET', `/users/${anna.id}/public`)).body
+  expect(user).toMatchObject({ is_online: false, last_seen: null })
+})
+
 it('are friends at once when both have asked', async () => {
   const { join } = await serviceForTest()
   const [anna, sergey] = [await join('anna'), await join('sergey')]

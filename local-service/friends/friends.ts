@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
 import { findPerson, person } from '../accounts/people'
+import { partnerStatus } from '../chat/records'
 import { readPhone } from '../fields'
 import { allow, alreadyDone, find, forbidden, invalid, notFound } from '../refusal'
 import { newestFirst } from '../requests/records'
@@ -165,6 +166,7 @@ export function friends(service: Service) {
     if (friendship) state.friendships.delete(friendship.id)
     if (!blockOf(user, other.id)) {
       state.blocks.push({ id: randomUUID(), user_id: user.id, blocked_id: other.id })
+      live.to(other.id, 'chat:partnerStatus', partnerStatus(state, user, other.id))
     }
   })
 

@@ -22,7 +22,7 @@ export function presence(service: Service) {
       live.to(friendIn(friendship, user.id), isOnline ? 'friend_online' : 'friend_offline', news)
     }
     for (const partnerId of partnersOf(state, user.id))
-      live.to(partnerId, 'chat:partnerStatus', partnerStatus(user))
+      live.to(partnerId, 'chat:partnerStatus', partnerStatus(state, user, partnerId))
     tellOnlineCount({ live, state })
     if (!user.is_available_to_help) return
     if (isOnline) {

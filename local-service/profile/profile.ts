@@ -4,11 +4,11 @@ import { phoneExists } from '../accounts/accounts'
 import { accountOf, findPerson, ownRecord, person, whereIs } from '../accounts/people'
 import { openDirectChat } from '../chat/chat'
 import { phone } from '../fields'
-import { areFriends, mutualHelps } from '../friends/friendships'
+import { areFriends, mutualHelps, presenceFor } from '../friends/friendships'
 import { find } from '../refusal'
 import type { UploadedFile } from '../routes'
 import type { Service } from '../service'
-import type { User } from '../state'
+import type { State, User } from '../state'
 import { keepFile, pictures, receive } from '../uploads'
 
 /** What other people see of a car; the profile form knows further types. */
@@ -91,7 +91,7 @@ export function profile({ route, state, live }: Service) {
     const other = findPerson(state, params.id)
     const isFriend = areFriends(state, user.id, other.id)
     return {
-      user: publicRecord(other),
+      user: publicRecord(state, other, user),
       stats: {
         requests: [...state.requests.values()].filter(request => request.user_id === other.id).length,
         helps: other.total_helps_given,
@@ -135,15 +135,14 @@ const readiness = (user: User) => ({
   timestamp: Date.now(),
 })
 
-function publicRecord(user: User) {
-  const { created_at, is_online, last_seen, is_available_to_help, help_radius_km } = user
+function publicRecord(state: State, user: User, viewer: User) {
+  const { created_at, is_available_to_help, help_radius_km } = user
   const { is_verified, license_verified, total_helps_given } = user
   const skills = Object.keys(equipment) as (keyof typeof equipment)[]
   return {
     ...person(user),
     created_at,
-    is_online,
-    last_seen,
+    ...presenceFor(state, viewer.id, user),
     is_available_to_help,
     help_radius_km,
     is_verified,

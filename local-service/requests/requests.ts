@@ -2,8 +2,8 @@ import * as v from 'valibot'
 import { addComplaint, Grievance } from '../admin/people/complaints'
 import type { RequestConfig } from '../config'
 import { latitude, longitude, rows } from '../fields'
-import { areFriends } from '../friends/friendships'
-import { allow, find, invalid, Refusal } from '../refusal'
+import { areFriends, blockedWith, isBlocked } from '../friends/friendships'
+import { allow, find, invalid, notFound, Refusal } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
 import type { HelpRequest, State, User } from '../state'
@@ -47,9 +47,12 @@ export function requests({ route, open, state, live, notify }: Service) {
     const request = newRequest({ ...wish, user_id: user.id })
     state.requests.set(request.id, request)
 
-    live.toAllBut([user.id], 'helpRequest:created', { helpRequest: requestRecord(state, request) })
+    live.toAllBut([user.id, ...blockedWith(state, user.id)], 'helpRequest:created', {
+      helpRequest: requestRecord(state, request),
+    })
     for (const helper of state.users.values()) {
       if (helper === user || !helper.is_available_to_help || !covers(helper, request)) continue
+      if (isBlocked(state, user.id, helper.id)) continue
       const { id: helpRequestId, problem_type, description } = request
       live.to(helper.id, 'helpRequest:new', { helpRequestId, problem_type, description })
       notify(helper.id, 'help_request_new', { sender: user, request })
@@ -59,7 +62,9 @@ export function requests({ route, open, state, live, notify }: Service) {
 
   route('GET', '/help-requests', List, ({ user, input }) => {
     const { status, limit } = input
-    const found = newestFirst(state.requests.values()).filter(request => !status || request.status === status)
+    const found = newestFirst(state.requests.values()).filter(
+      request => (!status || request.status === status) && isShownTo(state, request, user),
+    )
     const data = found.slice(0, limit).map(request => requestRecord(state, request, user.id))
     return { count: data.length, data }
   })
@@ -69,9 +74,11 @@ export function requests({ route, open, state, live, notify }: Service) {
     return { data: mine.map(request => requestRecord(state, request, user.id)) }
   })
 
-  route('GET', '/help-requests/:id', ({ user, params }) => ({
-    data: requestRecord(state, find(state.requests, params.id), user.id),
-  }))
+  route('GET', '/help-requests/:id', ({ user, params }) => {
+    const request = find(state.requests, params.id)
+    if (!isShownTo(state, request, user)) throw notFound()
+    return { data: requestRecord(state, request, user.id) }
+  })
 
   route('POST', '/upload/requests/:id/images', ({ user, params, files }) => {
     const request = find(state.requests, params.id)
@@ -117,6 +124,10 @@ export function requests({ route, open, state, live, notify }: Service) {
     addComplaint(state, user.id, input)
   })
 }
+
+/** Who has blocked somebody isn't found by them when they need help. What the two have agreed stays. */
+const isShownTo = (state: State, request: HelpRequest, user: User) =>
+  takesPart(user, request) || !isBlocked(state, request.user_id, user.id)
 
 /** What somebody may ask for, or the first reason why they may not ask now. */
 function checkWish(state: State, user: User, sent: Record<string, unknown>) {

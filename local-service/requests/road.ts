@@ -1,8 +1,9 @@
 import * as v from 'valibot'
 import { openChat } from '../chat/chat'
+import { isBlocked } from '../friends/friendships'
 import { takePosition, whereabouts } from '../map/positions'
 import { rewardHelp } from '../profile/premium'
-import { allow, find, Refusal } from '../refusal'
+import { allow, find, notFound, Refusal } from '../refusal'
 import type { Service } from '../service'
 import type { HelpRequest, HelpResponse, State, User } from '../state'
 import { earnXp } from './progress'
@@ -26,6 +27,7 @@ export function road(service: Service) {
 
   route('POST', '/requests/:id/responses', Offer, ({ user, params, input }) => {
     const request = find(state.requests, params.id)
+    if (isBlocked(state, request.user_id, user.id)) throw notFound()
     const standing = responsesTo(state, request).filter(response => response.status !== 'cancelled')
     allow({
       who: user.id !== request.user_id,

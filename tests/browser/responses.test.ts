@@ -107,6 +107,8 @@ test('no offer is offered for choice once it is withdrawn, or another one is cho
   await take(service, 'igor', `/responses/${offer}/withdraw`, {}, 'DELETE')
   await expect(page.getByText('Помощник отозвал свой отклик')).toBeVisible()
   await expect(question).toBeHidden()
+  // Nor is the helper called or looked for any more.
+  await expect(page.getByRole('article').getByRole('link')).toHaveCount(1)
 
   // What can still be chosen stands above what can't.
   await offerHelp(service, 'olga', requestId)

@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { isValidLatLon } from '@/location/locationFix'
+import { OWNED_PLACES_KEYS } from '@/server/locationPrivacy'
 import { createStoredList, placeFields } from './createStoredList'
 
 const FavoritePlace = v.pipe(
@@ -34,7 +35,7 @@ export const FAVORITE_PLACE_TYPES = {
   custom: { icon: '⭐', color: '#f59e0b' },
 }
 
-const places = createStoredList('tarvex_favorite_places', FavoritePlace)
+const places = createStoredList(OWNED_PLACES_KEYS.favourites, FavoritePlace)
 
 export const getPlaces = places.read
 const firstOf = (type: HomeOrWork) => getPlaces().find(place => place.type === type) ?? null

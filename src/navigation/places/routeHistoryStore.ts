@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { isValidLatLon } from '@/location/locationFix'
 import type { LatLon } from '@/lib/parseLatLon'
+import { OWNED_PLACES_KEYS } from '@/server/locationPrivacy'
 import { createStoredList, placeFields } from './createStoredList'
 
 export const ROUTE_HISTORY_LIMIT = 50
@@ -16,7 +17,7 @@ const RouteHistoryEntry = v.object({
 })
 export type RouteHistoryEntry = v.InferOutput<typeof RouteHistoryEntry>
 
-const history = createStoredList('tarvex_route_history', RouteHistoryEntry)
+const history = createStoredList(OWNED_PLACES_KEYS.drives, RouteHistoryEntry)
 
 /** Where somebody has driven, the newest first, each destination once. */
 export const readRouteHistory = history.read

@@ -1,4 +1,5 @@
 import { localStore } from '@/lib/safeStorage'
+import { removePlacesOf } from '../locationPrivacy'
 import { removePendingPushRevocationsOf } from '../push/pushRevocations'
 import { forgetWebPushOwner, readWebPushOwner } from '../push/webPushOwner'
 import { clearAccountAuthStorage, parseUser } from './authStorage'
@@ -42,6 +43,7 @@ export function createAccountDeletionCleanup(session: Session) {
           clearAuthSessionForDeletedAccount(userId),
           releasePushOwner(userId),
           removePendingPushRevocationsOf(userId),
+          removePlacesOf(userId),
         ]
         return gone.every(Boolean) && clearAccountDeletionCleanupMarker(userId)
       })
