@@ -63,7 +63,7 @@ export const registerErrorMessage = defineErrors(
     invalidEmail: ['Некорректный формат email', 'This isn’t a valid email address'],
     invalidPhone: [
       'Некорректный формат телефона. Используйте: 8XXXXXXXXXX, +7XXXXXXXXXX или 7XXXXXXXXXX',
-      'This isn’t a valid phone number. Use 8XXXXXXXXXX, +7XXXXXXXXXX or 7XXXXXXXXXX',
+      'Only Russian numbers work here: 8XXXXXXXXXX, +7XXXXXXXXXX or 7XXXXXXXXXX',
     ],
     ...weakPasswordMessages,
     authStateMissing: [

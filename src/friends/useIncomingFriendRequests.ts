@@ -1,3 +1,4 @@
+import { ignoreDoublePress } from '@/lib/ignoreDoublePress'
 import { apiService } from '@/server/api/apiService'
 import { acknowledged } from '@/server/api/replies'
 import { isCancellationError } from '@/server/api/requestErrors'
@@ -25,6 +26,8 @@ export function useIncomingFriendRequests() {
     try {
       acknowledged(await send(id))
       list.remove(id)
+      // Somebody else's request stands there now.
+      ignoreDoublePress(performance.now())
       if (choice === 'accept') toast.success(t('acceptSuccess'), t('acceptSuccessTitle'))
       return true
     } catch (error) {

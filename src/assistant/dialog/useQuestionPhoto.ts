@@ -33,6 +33,8 @@ export function useQuestionPhoto({ whileAway, turnError }: AssistantDialogState)
     const [file] = await whileAway(() => chooseFiles({ accept: 'image/jpeg,image/png,image/webp' }))
     if (!file) return
     isStaging.value = true
+    // A question that is sent meanwhile goes without a photo, and never with the one that this replaces.
+    staged.value = null
     turnError.value = null
     try {
       const photo = await compressImage(file, { maxDim: MAX_SIDE })

@@ -30,15 +30,30 @@ export function useAttachmentPicker() {
     return run.current ? picked : undefined
   }
 
+  /** What the next one takes the place of: it must not go out meanwhile, and is back when nothing comes of that. */
+  let replaced: QueuedAttachment | null = null
+  function putBack() {
+    composer.draft.attachment ??= replaced
+    replaced = null
+  }
+
   /** Whether the medium stands in the composer now. */
   async function select(prepare: (run: Run) => Promise<QueuedAttachment>): Promise<boolean> {
     const run = preparing.start()
     progress.value = {}
+    replaced = composer.draft.attachment ?? replaced
+    composer.draft.attachment = null
     try {
       const attachment = await prepare(run)
-      if (run.current) composer.draft.attachment = attachment
+      if (run.current) {
+        composer.draft.attachment = attachment
+        replaced = null
+      }
     } catch (error) {
-      if (run.current) explain(error)
+      if (run.current) {
+        putBack()
+        explain(error)
+      }
       return false
     } finally {
       if (run.current) progress.value = null
@@ -57,6 +72,7 @@ export function useAttachmentPicker() {
   function giveUp() {
     preparing.end()
     progress.value = null
+    putBack()
   }
 
   async function choosePhoto(fromGallery: boolean) {

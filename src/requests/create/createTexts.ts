@@ -151,7 +151,7 @@ export default defineTexts('createRequest', {
   ],
   'error.addressNotFound': [
     'Адрес не найден. Уточните его или выберите точку на карте.',
-    'The address was not found. Add to it, or choose a point on the map.',
+    'The address was not found. Check it, or choose a point on the map.',
   ],
   'error.geocodeUnavailable': [
     'Сервис адресов недоступен. Выберите точку на карте или введите координаты ниже.',

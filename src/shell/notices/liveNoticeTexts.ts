@@ -23,7 +23,7 @@ export default defineTexts('liveNotices', {
   arriving: ['🚗 Помощник почти у вас!', '🚗 Your helper is almost there!'],
   remaining: ['Осталось около {minutes} мин ({km} км)', 'About {minutes} min left ({km} km)'],
   isClose: ['Уже совсем рядом!', 'Very close now!'],
-  arrived: ['✅ Помощник на месте!', '✅ Your helper is there!'],
+  arrived: ['✅ Помощник на месте!', '✅ Your helper is here!'],
   hasArrived: ['{name} прибыл к вам', '{name} has arrived'],
 
   cancelled: ['Заявка отменена', 'Request cancelled'],
