@@ -126,23 +126,32 @@ export function deleteAccount(service: Service, user: User) {
   const { state, live } = service
   forget(state, user)
   for (const request of state.requests.values()) {
-    if (isOver(request)) continue
-    if (request.user_id === user.id) cancelRequest(service, request, 'Автор заявки удалил аккаунт')
-    // Nobody may wait at the roadside for a helper who is gone.
-    if (request.helper_id === user.id && !request.helper_marked_done)
-      callOff(service, request, 'Помощник больше не может приехать')
+    if (request.user_id === user.id && !isOver(request))
+      cancelRequest(service, request, 'Автор заявки удалил аккаунт')
   }
   for (const chat of groupsOf(state, user)) leaveGroup(service, chat, user)
-  for (const response of state.responses.values()) {
-    if (response.helper_id === user.id && response.status === 'pending') withdraw(service, response)
-  }
+  endHelp(service, user)
   live.endSessions(user.id)
 }
 
 /** Whoever is blocked is signed out everywhere. */
-export function setAccess({ live }: Service, user: User, is_active: boolean) {
+export function setAccess(service: Service, user: User, is_active: boolean) {
   user.is_active = is_active
-  if (!is_active) live.endSessions(user.id)
+  if (is_active) return
+  endHelp(service, user)
+  service.live.endSessions(user.id)
+}
+
+/** Nobody may wait at the roadside for a helper who is gone. */
+function endHelp(service: Service, { id }: User) {
+  const { requests, responses } = service.state
+  for (const request of requests.values()) {
+    if (request.helper_id === id && !isOver(request) && !request.helper_marked_done)
+      callOff(service, request, 'Помощник больше не может приехать')
+  }
+  for (const response of responses.values()) {
+    if (response.helper_id === id && response.status === 'pending') withdraw(service, response)
+  }
 }
 
 /** Requests and ratings go on naming a deleted user, so the record stays, without anything personal. */

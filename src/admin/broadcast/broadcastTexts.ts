@@ -94,6 +94,7 @@ export default defineTexts('adminNotifications', {
 
   'templates.eyebrow': ['Быстрый старт', 'A quick start'],
   'templates.title': ['Готовые шаблоны', 'Templates'],
+  'templates.restore': ['Вернуть мой текст', 'Restore my text'],
   'template.welcome.label': ['Приветствие', 'Welcome'],
   'template.welcome.hint': ['Короткое знакомство с сервисом', 'The service in a few words'],
   'template.welcome.title': ['Добро пожаловать в Kivrel', 'Welcome to Kivrel'],

@@ -57,3 +57,8 @@ it('sends the same with the same key until its outcome is known, even when the s
   const [first, ...others] = keys
   expect(others).toEqual([first, first, first, expect.not.stringMatching(first!)])
 })
+
+it('keeps what is written, and for whom, while somebody looks at another screen', () => {
+  Object.assign(openScreen().form, { target: 'helpers', title: 'Гололёд' })
+  expect(openScreen().form).toMatchObject({ target: 'helpers', title: 'Гололёд' })
+})

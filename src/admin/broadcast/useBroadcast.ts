@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { shortDateAndTime } from '@/lib/formatDate'
+import { keptText } from '@/lib/keptText'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
@@ -8,7 +9,13 @@ import { adminRequest } from '../frame/adminRequest'
 import { createRetryableAttempts, type Attempt } from '../frame/createRetryableAttempts'
 import { isSame } from '../frame/isSame'
 import { useAdminChanges } from '../frame/useAdminChanges'
-import { Broadcast, parseBroadcastResult, readBroadcastForm, type BroadcastResult } from './broadcastContract'
+import {
+  Broadcast,
+  BROADCAST_TARGETS,
+  parseBroadcastResult,
+  readBroadcastForm,
+  type BroadcastResult,
+} from './broadcastContract'
 import t from './broadcastTexts'
 
 /** Thousands of messages take their time. */
@@ -27,7 +34,19 @@ const attempts = createRetryableAttempts('adminBroadcasts', Broadcast)
 export function useBroadcast() {
   const toast = useToast()
   const change = useAdminChanges()
-  const form = reactive({ ...emptyForm })
+  const adminId = adminProfile.value!.id
+  /** What is being written waits while somebody looks at another screen, or signs in again. */
+  const kept = (name: keyof Broadcast) => keptText(`adminBroadcast:${adminId}:${name}`)
+  const audience = kept('target')
+  const form = reactive({
+    target: computed({
+      get: () => BROADCAST_TARGETS.find(known => known === audience.value) ?? 'all',
+      set: chosen => (audience.value = chosen),
+    }),
+    title: kept('title'),
+    body: kept('body'),
+    url: kept('url'),
+  })
   const checked = computed(() => readBroadcastForm(form))
   const linkMistake = ref('')
   const notice = ref<{ tone: 'success' | 'warning'; text: string } | null>(null)
@@ -37,7 +56,6 @@ export function useBroadcast() {
   // A new build has to wait: it would take away the only list of what has gone out.
   protectDraft(() => history.value.length > 0)
 
-  const adminId = adminProfile.value!.id
   attempts.read()
   /** Those that may have gone out, but for the one that is on its way just now. */
   const unconfirmed = computed(() =>

@@ -37,7 +37,7 @@ test('an operator finds a request among many, and changes nothing but what they 
   const save = editor(page).getByRole('button', { name: 'Сохранить' })
   await save.click()
   await expect(editor(page).getByRole('alert')).toHaveText('Нет изменений для сохранения.')
-  const amount = editor(page).getByLabel('Сумма')
+  const amount = editor(page).getByLabel('Цена заявки')
   await amount.fill('50')
   await save.click()
   await expect(amount).toBeFocused()

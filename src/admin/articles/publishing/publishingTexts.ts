@@ -62,6 +62,10 @@ export default defineTexts('adminArticles', {
   ],
 
   'delivery.pending': ['Ожидает отправки', 'Waiting to be sent'],
+  'delivery.unsent': [
+    'Ещё не отправлено. Отправить можно в окне «Предпросмотр Instagram».',
+    'Not sent yet. You can send it from the Instagram preview.',
+  ],
   'delivery.sending': ['Отправляется', 'Being sent'],
   'delivery.retry': [
     'Не доставлено. Ожидает повторной отправки.',
@@ -124,6 +128,10 @@ export default defineTexts('adminArticles', {
   'actionDialog.delete.description': [
     'Статья «{article}» будет скрыта с сайта, затем удалены её публикации в Telegram и ВКонтакте. При отказе канала сведения сохранятся для продолжения удаления. Это действие нельзя отменить.',
     'The article “{article}” will be hidden from the site, and then its posts in Telegram and on VK will be deleted. If a channel refuses, you can go on with the deletion later. This can’t be undone.',
+  ],
+  'actionDialog.delete.instagram': [
+    'Публикация в Instagram останется: сначала удалите её там, ссылка на неё есть в окне «Предпросмотр Instagram».',
+    'The post on Instagram stays: delete it there first. The Instagram preview has its link.',
   ],
   'actionDialog.delete.confirm': ['Удалить статью', 'Delete the article'],
   'actionDialog.delete.pending': ['Удаляем…', 'Deleting…'],

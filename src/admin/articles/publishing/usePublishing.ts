@@ -114,9 +114,12 @@ export function usePublishing(list: ArticleList) {
     })
   }
 
-  const remove = (article: AdminArticle) =>
+  function remove(article: AdminArticle) {
+    const { text, ...words } = question('delete', article)
+    const isOnInstagram = ['sent', 'uncertain'].includes(article.publication_delivery.instagram?.state ?? '')
     change.ask({
-      ...question('delete', article),
+      ...words,
+      text: isOnInstagram ? `${text} ${t('actionDialog.delete.instagram')}` : text,
       kind: 'danger',
       unclear: t('actionDialog.delete.failed'),
       failed: failure =>
@@ -137,6 +140,7 @@ export function usePublishing(list: ArticleList) {
         toast.answer('success', t('actionDialog.delete.success'))
       },
     })
+  }
 
   /** For the editor, which creates the article and says why it can't: whether it exists now, published or as a draft. */
   async function createAndPublish(

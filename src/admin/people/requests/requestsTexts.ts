@@ -34,7 +34,7 @@ export default defineTexts('adminRequests', {
   'table.label': ['Заявки о помощи', 'Requests for help'],
   'column.problem': ['Проблема', 'Problem'],
   'column.requester': ['Заявитель', 'Requester'],
-  'column.amount': ['Сумма', 'Amount'],
+  'column.amount': ['Цена', 'Price'],
   'column.status': ['Статус', 'Status'],
   'column.created': ['Создана', 'Created'],
 
@@ -58,7 +58,7 @@ export default defineTexts('adminRequests', {
   'details.description': ['Описание', 'Description'],
   'details.address': ['Адрес', 'Address'],
   'details.coordinates': ['Координаты', 'Coordinates'],
-  'details.amount': ['Сумма', 'Amount'],
+  'details.amount': ['Цена заявки', 'Price of the request'],
   'details.status': ['Статус', 'Status'],
   'details.created': ['Создана', 'Created'],
   'details.requester': ['Заявитель', 'Requester'],
@@ -66,6 +66,10 @@ export default defineTexts('adminRequests', {
   'editor.title': ['Изменить заявку', 'Edit the request'],
   'editor.descriptionRule': ['От 10 до 500 символов', '10 to 500 characters'],
   'editor.amountRule': ['От 100 до 100 000 ₽, не точнее копейки', '100 to 100,000 ₽, no parts of a kopeck'],
+  'editor.agreedNote': [
+    'Помощник уже выбран: сумма, о которой они договорились, не изменится.',
+    'A helper has been chosen: what they have agreed on stays the same.',
+  ],
   'editor.cancelNote': [
     'Заявитель и помощник сразу узнают об отмене. Вернуть заявку в работу нельзя.',
     'Its author and the helper hear of it at once. It can’t be taken back.',

@@ -10,6 +10,7 @@ import { useAdminChanges } from '../../frame/useAdminChanges'
 import { useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
 import { choiceFilter, pageFilter, textFilter, useFilters } from '../../frame/useFilters'
+import { withPlainBlanks } from '../../frame/withPlainBlanks'
 import { fetchRequests, type AdminHelpRequest } from '../adminHelpRequest'
 import { shortId } from '../../frame/inShort'
 import {
@@ -50,7 +51,7 @@ export function useRequests() {
 
   const list = useAdminList(
     (page, signal) => {
-      filters.search = words.value.trim()
+      filters.search = withPlainBlanks(words.value)
       const { search, status, type } = filters
       return fetchRequests({ page, search, status, problem_type: type }, { signal })
     },

@@ -80,6 +80,10 @@ export default defineTexts('adminRoles', {
   'field.passwordPlaceholder': ['Не менее 12 символов', 'At least 12 characters'],
   'field.role': ['Роль', 'Role'],
   'field.ownRole': ['Собственную роль изменить нельзя', 'You can’t change your own role'],
+  'field.superAdminRole': [
+    'Чтобы удалить супер-админа, сначала дайте ему другую роль',
+    'To delete a super admin, first give them another role',
+  ],
 
   'refusal.EMAIL_TAKEN': [
     'Эта почта уже занята другим администратором',

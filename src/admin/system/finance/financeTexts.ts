@@ -123,7 +123,12 @@ export default defineTexts('adminFinance', {
   'pending.no': ['нет', 'no'],
   'pending.reconcile': ['Проверить и записать', 'Check and record'],
   'pending.waiting': ['Ожидаются оба подтверждения', 'Waiting for both confirmations'],
+  'pending.partial': [
+    'Здесь только расчёты выбранного периода. Более ранние ищите в периоде «Всё время».',
+    'Only settlements of the chosen period. Look for earlier ones under “All time”.',
+  ],
   'pending.empty': ['Ручная сверка не требуется', 'Nothing to reconcile by hand'],
+  'pending.emptyPeriod': ['За этот период сверять нечего', 'Nothing to reconcile in this period'],
   'pending.emptyHint': [
     'Нет операций, готовых к точному подтверждению администратором.',
     'No transfer is ready to be confirmed by an administrator.',
