@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import * as v from 'valibot'
 import { count, defineContract, object, time } from '@/lib/defineContract'
 import { useToast } from '@/shell/toasts/useToast'
@@ -43,6 +43,7 @@ export function useLogCleaning({ list, category, level, words }: LogsState) {
   const change = useAdminChanges(list)
   /** As it was typed last, also the next time. */
   const typedDays = ref('30')
+  watch(typedDays, () => (change.error.value = ''))
   const days = computed(() => {
     const days = Number(typedDays.value)
     return Number.isInteger(days) && days >= 1 && days <= 3650 ? days : null

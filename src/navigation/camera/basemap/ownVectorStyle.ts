@@ -41,7 +41,7 @@ const GROUND: Colors = {
     'beach',
   ],
   '--map-water': ['water'],
-  '--line': ['buildings'],
+  '--map-building': ['buildings'],
   '--map-park': ['park_a', 'park_b', 'wood_a', 'wood_b', 'scrub_a', 'scrub_b', 'zoo'],
 }
 const CASINGS = [

@@ -20,6 +20,7 @@ const untilLate = { retrySafe: true, retries: 15 }
 /** Calls between two people. What may reach the service twice carries a key, or does no harm the second time. */
 export const callsApi = {
   getCallIceServers: (options?: Abortable) => GET`/calls/ice-servers`(options),
+  getIceServers: () => GET`/webrtc/ice-servers`(),
   initiateCall: (call: NewCall, key: string) => POST`/calls/initiate`(body(call), keyed(key), impatient),
   acceptCall: (callId: string, key: string) => POST`/calls/${callId}/accept`(keyed(key), impatient),
   endCall: (callId: string, reason: 'ended' | 'rejected' | 'error') =>
