@@ -75,6 +75,11 @@ export default defineTexts('requests', {
   'rating.comment': ['Оставьте комментарий (необязательно)', 'Leave a comment (optional)'],
   'rating.tags': ['Отметки', 'In short'],
   'rating.missing': ['Поставьте оценку', 'Choose a rating'],
+  'complete.notHelped': [
+    'Вам ещё не помогли? Завершённую заявку нужно оплатить, и отменить её уже нельзя.',
+    'Not helped yet? A completed request has to be paid for, and can’t be cancelled any more.',
+  ],
+  'complete.cancelInstead': ['Отменить заявку', 'Cancel the request'],
   'cancel.title': ['Отмена заявки', 'Cancel the request'],
   'cancel.reasonPrompt': [
     'Укажите причину отмены (это поможет улучшить сервис):',

@@ -139,13 +139,16 @@ test('who presses the wrong end for a help that never came is led to the right o
   openAs,
   service,
 }) => {
-  const { requestId } = await findHelper(service)
-  const page = await openAs('anna', `/my-requests?request=${requestId}`)
-  await press(page, 'Завершить')
-  await press(page, 'Отменить заявку')
-  await page.getByRole('radio', { name: 'Проблема решена' }).click()
-  await press(page, 'Подтвердить отмену')
-  await expect(stateOf(page)).toHaveText('Отменена')
+  const page = await openAs('anna')
+  for (const place of ['/my-requests?request=', '/chat/']) {
+    const { requestId } = await findHelper(service)
+    await page.goto(place + requestId)
+    await press(page, 'Завершить')
+    await press(page, 'Отменить заявку')
+    await page.getByRole('radio', { name: 'Проблема решена' }).click()
+    await press(page, 'Подтвердить отмену')
+    await expect(page.getByText('Отменена', { exact: true }).filter({ visible: true })).not.toHaveCount(0)
+  }
 })
 
 test('a refusal is told in its own words, and a broken list is none', async ({

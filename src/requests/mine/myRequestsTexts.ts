@@ -44,11 +44,6 @@ export default defineTexts('myRequests', {
     'Заявка «{problem}» будет завершена. Новые отклики и активное отслеживание остановятся, а история останется доступной.',
     'The request “{problem}” will be completed. It takes no more responses and nobody is followed any longer; its history stays.',
   ],
-  'completeDialog.notHelped': [
-    'Вам ещё не помогли? За завершённую заявку нужно заплатить, и отменить её уже нельзя.',
-    'Not helped yet? A completed request has to be paid for, and can’t be cancelled any more.',
-  ],
-  'completeDialog.cancelInstead': ['Отменить заявку', 'Cancel the request'],
   'completeDialog.confirm': ['Да, завершить', 'Yes, complete it'],
   'completeDialog.pending': ['Завершаем…', 'Completing…'],
   completeError: ['Не удалось завершить заявку', 'The request could not be completed'],
