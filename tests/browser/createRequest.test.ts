@@ -113,6 +113,27 @@ test.describe('with a located phone', () => {
     await expect(page).toHaveURL('/my-requests')
   })
 
+  test('a mistyped phone number can be corrected and confirmed beside the form', async ({
+    openAs,
+    service,
+  }) => {
+    const notConfirmed = { success: true, data: { verified: false, phoneVerified: false } }
+    const status = { path: '/api/v1/telegram/verify/status', status: 200, body: notConfirmed, times: 0 }
+    const letConfirm = await service.fault(status)
+    const page = await openAs('pavel', '/create-request')
+    await fillIn(page)
+    await page.getByRole('button', { name: 'Подтвердить телефон' }).click(afterALook)
+    await page.getByRole('button', { name: 'Изменить номер' }).click()
+    await page.getByLabel('Телефон', { exact: true }).fill('8 900 555-12-34')
+    await page.getByRole('button', { name: 'Сохранить' }).click()
+    await letConfirm()
+    await page.getByRole('button', { name: 'Подтвердить через Telegram' }).click(afterALook)
+    await expect(page.getByText('Телефон подтверждён')).toBeVisible()
+    await page.getByRole('button', { name: 'Создать заявку' }).click(afterALook)
+    await expect(page).toHaveURL('/map')
+    expect(await service.user('pavel')).toMatchObject({ phone: '+79005551234', phone_verified: true })
+  })
+
   test('without its photos the request is out all the same', async ({ openAs, service, allowErrors }) => {
     allowErrors(/503|API request failed/)
     const page = await openAs('anna', '/create-request')

@@ -12,6 +12,8 @@ export const lazyFeatures: {
   NavigationHeader: ReturnType<typeof onDemand>
   /** Whether it's open is its `open`. */
   QuickRequestDialog: Component
+  /** Changes the person's name and phone number. Whether it's open is its `open`. */
+  ProfileEditDialog: Component
   /** Offers `initiateCall`. */
   CallOverlay: Component
   friends: () => Promise<{ fetchFriends(): Promise<Person[]> }>
@@ -39,6 +41,7 @@ export const lazyFeatures: {
     await waitUntilIdle()
     return import('@/requests/sos/QuickRequestDialog.vue')
   }),
+  ProfileEditDialog: onDemand(() => import('@/profile/own/identity/ProfileEditDialog.vue')),
   CallOverlay: onDemand(() => import('@/calls/CallOverlay.vue')),
   friends: () => import('@/friends/fetchFriends'),
   responseNews: () => import('@/requests/responses/responseNews'),
