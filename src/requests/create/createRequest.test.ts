@@ -176,7 +176,7 @@ describe('the amount', () => {
   })
 })
 
-it('words and a sum that were offered for one trouble don’t go along with another', async () => {
+it('the words and the sum of a template don’t go along with another trouble', async () => {
   await open()
   request.takeTemplate(tow)
   request.chooseType('fuel')
@@ -186,7 +186,7 @@ it('words and a sum that were offered for one trouble don’t go along with anot
   request.form.description += ' Жду у моста.'
   request.chooseAmount(700)
   request.chooseType('fuel')
-  expect(request.form).toMatchObject({ description: expect.stringContaining('у моста'), amount: 700 })
+  expect(request.form).toMatchObject({ description: 'Жду у моста.', amount: 700 })
 })
 
 it('offers templates for this trouble, then those for any other', () => {
@@ -212,6 +212,22 @@ describe('a draft of the assistant', () => {
       amount: 500,
     })
     expect(request.step.value).toBe(1)
+  })
+
+  it.each([
+    ['Стою у моста', 'Машина не заводится\nСтою у моста'],
+    ['не заводится', 'Машина не заводится'],
+  ])('leaves «%s» in the form, and takes the place of the draft before', async (own, description) => {
+    await open()
+    request.form.description = own
+    request.drafts.applyDraft({ ...draft, description: 'Сел аккумулятор' })
+    request.drafts.applyDraft(draft)
+    request.chooseType('fuel')
+    expect(request.form.description).toBe(description)
+
+    request.takeTemplate(tow)
+    request.drafts.applyDraft(draft)
+    expect(request.form.description).toBe('Машина не заводится')
   })
 
   it('of somebody else is dropped', async () => {

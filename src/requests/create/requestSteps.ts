@@ -10,11 +10,16 @@ export const SHORTEST_DESCRIPTION = 10
 export interface RequestForm {
   problemType: string
   description: string
+  /** What a template or the assistant has written of it. */
+  offered: string
   /** Roubles; null while the field is empty. */
   amount: number | null
   /** By the person: nothing recommended takes its place any more. */
   isAmountChosen: boolean
 }
+
+/** What the person has written themselves. */
+export const ownWords = ({ description, offered }: RequestForm) => description.replace(offered, '').trim()
 
 interface Progress {
   step: Step

@@ -68,6 +68,9 @@ export const REQUEST_DESCRIPTION_TEMPLATES: readonly RequestTemplate[] = rows.ma
   ([name, type, amount, description]) => ({ name, type, amount, description }),
 )
 
+export const isTemplate = (text: string) =>
+  REQUEST_DESCRIPTION_TEMPLATES.some(({ description }) => description === text)
+
 /** Those for this kind of trouble, then those that fit any. */
 export const templatesFor = (problemType: string): RequestTemplate[] =>
   [...new Set([problemType, 'other'])].flatMap(type =>

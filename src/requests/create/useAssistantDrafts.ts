@@ -2,7 +2,7 @@ import { computed, ref, type Ref } from 'vue'
 import { confirmRequestDraft, type OwnedRequestDraft } from '@/assistant/assistantRequestDraftCore'
 import { useOwnerId } from '@/server/auth/useOwnerId'
 import type { RequestConfig } from './requestConfig'
-import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
+import { ownWords, SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
 
 /** Takes over what the assistant has written for the signed-in person. Anything else is dropped silently. */
 export function useAssistantDrafts({
@@ -47,9 +47,10 @@ export function useAssistantDrafts({
     if (problemTypes.some(({ value }) => value === problemType)) form.problemType = problemType!
     if (offeredPrice !== null && offeredPrice >= minAmount && offeredPrice <= maxAmount)
       chooseAmount(Math.round(offeredPrice))
-    // What they have written themselves stays: it may say where to look for them.
-    const own = form.description
-    describe(own.includes(description.trim()) ? own : `${description.trim()}\n${own}`)
+    // Their own words stay: they may say where to look for them.
+    const own = ownWords(form)
+    form.offered = description.trim()
+    describe(form.offered.includes(own) ? form.offered : `${form.offered}\n${own}`)
   }
 
   /** A description that the person has confirmed; it was written for the form as it was then. */

@@ -7,8 +7,8 @@ import { useLoad } from '@/shell/loading/useLoad'
 import { protectDraft } from '@/shell/recovery/typing'
 import { openOverlay } from '@/ui/overlayBack'
 import { fetchRequestConfig } from './requestConfig'
-import { findMissingPart, REQUEST_FORM_STEPS } from './requestSteps'
-import { REQUEST_DESCRIPTION_TEMPLATES, type RequestTemplate } from './requestTemplates'
+import { findMissingPart, ownWords, REQUEST_FORM_STEPS } from './requestSteps'
+import { isTemplate, type RequestTemplate } from './requestTemplates'
 import { useAssistantDrafts } from './useAssistantDrafts'
 import { useFormMessage } from './useFormMessage'
 import { USUAL_AMOUNT, useKeptForm } from './useKeptForm'
@@ -34,16 +34,15 @@ export function useCreateRequest() {
   function recommendAmount(amount: number) {
     if (!form.isAmountChosen) form.amount = amount
   }
-  /** Whoever corrects the trouble doesn't mean the words and the sum that were offered for the other one. */
+  /** Whoever corrects the trouble doesn't mean the words and the sum of a template for another one. */
   function chooseType(problemType: string) {
     form.problemType = problemType
-    if (REQUEST_DESCRIPTION_TEMPLATES.some(({ description }) => description === form.description))
-      form.description = ''
-    const { minAmount = 0, maxAmount = 0 } = settings.value ?? {}
+    if (isTemplate(form.offered)) form.description = ownWords(form)
+    const { minAmount, maxAmount } = settings.value!
     recommendAmount(limit(USUAL_AMOUNT, minAmount, maxAmount))
   }
   function takeTemplate({ type, description, amount }: RequestTemplate) {
-    Object.assign(form, { problemType: type, description })
+    Object.assign(form, { problemType: type, description, offered: description })
     recommendAmount(amount)
   }
 

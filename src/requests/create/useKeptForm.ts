@@ -20,6 +20,7 @@ export function useKeptForm() {
   const form = reactive<RequestForm>({
     problemType: '',
     description: '',
+    offered: '',
     amount: USUAL_AMOUNT,
     isAmountChosen: false,
     ...(Math.abs(Date.now() - Number(keptAt)) < KEPT_MS && words),
