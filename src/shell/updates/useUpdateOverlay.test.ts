@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { protectDraft } from '../recovery/typing'
 import { isNavigating } from '../root/presence'
+import { openOverlay } from '@/ui/overlayBack'
 import type { OtaEvent } from './otaUpdates'
 import { updateHint, updateTitle } from './updateWords'
 import { useUpdateOverlay } from './useUpdateOverlay'
@@ -18,6 +19,7 @@ vi.mock('./otaUpdates', () => updates)
 
 const queued = { type: 'updateQueued', payload: { bundle: { id: 'newer', version: '1.3.11' } } } as const
 let isWritten = false
+let closeForm = () => {}
 
 let scope = effectScope()
 beforeEach(() => {
@@ -57,6 +59,10 @@ it('leaves an update that is queued while a call rings for later', () => {
 it.each([
   ['somebody is guided', (isOn: boolean) => (isNavigating.value = isOn)],
   ['something is half-written', (isOn: boolean) => (isWritten = isOn)],
+  [
+    'a form is open',
+    (isOn: boolean) => (isOn ? (closeForm = openOverlay({ back() {} }).close) : closeForm()),
+  ],
 ])('waits while %s, and comes then if there is still something to tell', async (_, setBusy) => {
   vi.stubGlobal('fetch', async () => new Response())
   const { state } = overlay()

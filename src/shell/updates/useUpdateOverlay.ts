@@ -5,9 +5,9 @@ import { singleFlight } from '@/lib/singleFlight'
 import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
 import { CRITICAL_SESSION_EVENT } from '@/server/sounds/criticalAudioSession'
+import { isPageCovered } from '@/ui/overlayBack'
 import { whenHarmless } from '../recovery/typing'
 import { isNavigating } from '../root/presence'
-import { router } from '../router'
 import { shouldDeferUpdate } from './bundleSwitch'
 import {
   applyOtaUpdate,
@@ -38,8 +38,8 @@ export function useUpdateOverlay() {
   /** There is news that nobody has dismissed. */
   let isWanted = false
 
-  const isInTheWay = () => shouldDeferUpdate() || router.currentRoute.value.name === 'create-request'
-  /** Covers neither a call nor the road, nor what somebody writes, nor the way to help, and comes once that is done. */
+  const isInTheWay = () => shouldDeferUpdate() || isPageCovered()
+  /** Covers neither a call nor the road, nor what somebody writes or has open, such as a call for help: it comes after that. */
   function appear() {
     state.showOverlay = isWanted && !isInTheWay()
     if (isWanted && !state.showOverlay) void comeLater()
