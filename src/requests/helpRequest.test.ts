@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { expect, it } from 'vitest'
-import { HelpRequest, HelpResponse } from './helpRequest'
+import { HelpRequest, HelpResponse, mayBeCalled, mayStillCome } from './helpRequest'
 
 const [ID, ANNA, IGOR] = ['1', '2', '3'].map(end => `00000000-0000-4000-8000-00000000000${end}`)
 
@@ -37,4 +37,23 @@ it.each([
 it('knows whose offer it is, also where only the helper says so', () => {
   expect(v.parse(HelpResponse, { id: ID, helper: { id: IGOR } })).toMatchObject({ helper_id: IGOR })
   expect(v.is(HelpResponse, { id: ID, helper: { full_name: 'Игорь' } })).toBe(false)
+})
+
+it.each<[string, string | undefined, boolean, boolean?]>([
+  ['active', undefined, true],
+  ['accepted', undefined, false],
+  ['completed', undefined, false],
+  ['active', 'pending', true, true],
+  ['active', 'rejected', false, false],
+  ['active', 'cancelled', false, false],
+  ['accepted', 'accepted', true, true],
+  ['accepted', 'rejected', false, false],
+  ['completed', 'accepted', false, true],
+  ['completed', 'pending', false, false],
+  ['cancelled', 'accepted', false, false],
+  ['expired', 'pending', false, false],
+])('a request %s, an offer %s: may they still come? %s. Be called? %s', (status, own, mayCome, isCalled) => {
+  const offer = own ? { status: own } : undefined
+  expect(mayStillCome({ status }, offer)).toBe(mayCome)
+  if (offer) expect(mayBeCalled({ status }, offer)).toBe(isCalled)
 })

@@ -33,6 +33,20 @@ export const isOver = ({ status }: { status?: string }) =>
 export const hasEndedWithoutHelp = ({ status }: { status?: string }) =>
   status === 'cancelled' || status === 'expired'
 
+/** An offer that can still come to a help, or has. */
+export const isStanding = ({ status }: { status?: string }) => status === 'pending' || status === 'accepted'
+
+/**
+ * Whether somebody may still come to help: with their offer, or without one as long as the request takes offers. Only
+ * they learn where the requester stands, perhaps at home.
+ */
+export const mayStillCome = (request: { status?: string }, offer?: { status?: string }) =>
+  offer ? isStanding(offer) && !isOver(request) : request.status === 'active'
+
+/** Whether the requester has a reason to call a helper: whoever has helped may still wait for their money. */
+export const mayBeCalled = (request: { status?: string }, offer: { status?: string }) =>
+  mayStillCome(request, offer) || (offer.status === 'accepted' && request.status === 'completed')
+
 /** How many offers the author has to choose from. */
 export const countOffers = ({ open_responses, responses_count }: HelpRequest) =>
   open_responses ?? responses_count ?? 0

@@ -84,12 +84,16 @@ test('a helper reads what has become of their response, and may offer again what
 
 test('whoever writes an offer learns at once that it is no longer needed', async ({ openAs, service }) => {
   const requestId = await askForHelp(service, 'anna')
+  await service.change('requests', requestId, { address: 'улица Горького, 25' })
   const responseId = await offerHelp(service, 'igor', requestId)
   const page = await openAs('olga', `/responses/${requestId}`)
   await page.getByLabel('Ваше сообщение').fill('Могу приехать')
+  const place = page.getByText('улица Горького')
+  await expect(place).toBeVisible()
   await connected(service, 'olga')
   await take(service, 'anna', `/responses/${responseId}/accept`)
   await expect(page.getByText('Отклики закрыты')).toBeInViewport()
+  await expect(place, 'where Anna stands is no longer for her').toBeHidden()
   await page.getByRole('link', { name: 'Открыть карту' }).click()
   await expect(page).toHaveURL('/map')
 })

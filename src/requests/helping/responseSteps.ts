@@ -1,4 +1,4 @@
-import { isOver } from '../helpRequest'
+import { isOver, mayStillCome } from '../helpRequest'
 import { isDriving, nextStep, type RouteStep } from '../steps/routeSteps'
 import { sortByTurn } from '../turn'
 import type { MyResponse } from './myResponsesContract'
@@ -38,11 +38,8 @@ export const dueStep = (response: MyResponse): HelperStep | null => stepsFor(res
  */
 export const hasStepInRow = (response: MyResponse) => ![null, 'rate'].includes(dueStep(response))
 
-/** It may still come to a help, or is one. */
-const goesOn = ({ status, helpRequest }: MyResponse) =>
-  (status === 'pending' || status === 'accepted') && !isOver(helpRequest)
-
-export const responsesByTurn = (responses: readonly MyResponse[]) => sortByTurn(responses, goesOn, dueStep)
+export const responsesByTurn = (responses: readonly MyResponse[]) =>
+  sortByTurn(responses, response => mayStillCome(response.helpRequest, response), dueStep)
 
 const AN_HOUR = 3_600_000
 

@@ -13,7 +13,7 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { fetchMyResponsesTo, fetchResponses } from '../fetchResponses'
-import { HelpResponse, isOver, type HelpRequest, type ResponseStatus } from '../helpRequest'
+import { HelpResponse, isOver, isStanding, type HelpRequest, type ResponseStatus } from '../helpRequest'
 import { readHelpRequest } from '../helpRequestContract'
 import { sortByTurn } from '../turn'
 
@@ -21,8 +21,6 @@ import { sortByTurn } from '../turn'
 const SETTLING_MS = 300
 
 const isChosen = ({ status }: HelpResponse) => status === 'accepted'
-/** It can still come to a help. */
-const isStanding = (offer: HelpResponse) => isChosen(offer) || offer.status === 'pending'
 
 /** One request and the responses to it: all of them for its author, for a helper their own. */
 export function useRequestResponses(requestId: string) {
