@@ -58,6 +58,16 @@ it.each([
   await vi.waitFor(() => expect([request.value?.id, responses.value, state.value]).toEqual(shown), 3000)
 })
 
+it('tells no helper that nobody is needed while it can’t tell whether they have been chosen', async () => {
+  const data = { id: REQUEST, user_id: ANNA, status: 'accepted', helper_id: IGOR }
+  vi.spyOn(apiService, 'getHelpRequest').mockResolvedValue({ success: true, data })
+  vi.spyOn(apiService, 'getMyResponses').mockRejectedValue(createHttpError(500, {}))
+  useAuthStore().user = { id: IGOR } as never
+  const { request, state } = open()
+  await vi.waitFor(() => expect(state.value).toBe('error'))
+  expect(request.value).toBeUndefined()
+})
+
 it('offers nobody to choose once a request has ended', async () => {
   vi.spyOn(apiService, 'getResponsesForRequest')
     .mockReset()

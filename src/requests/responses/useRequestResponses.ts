@@ -40,8 +40,7 @@ export function useRequestResponses(requestId: string) {
     }
     readNotifications()
     if (newest.user_id !== me.value) {
-      // Whoever can't be told what they have offered may try it: the service takes no second offer.
-      const own = me.value ? await fetchMyResponsesTo(requestId, run).catch(() => responses.value) : []
+      const own = me.value ? await fetchOwn(newest, run) : []
       request.value = newest
       return own
     }
@@ -54,6 +53,17 @@ export function useRequestResponses(requestId: string) {
     if (!isOver(newest)) return received
     // Nobody can be chosen any more, whether or not the service has declined them.
     return received.map(offer => (offer.status === 'pending' ? { ...offer, status: 'rejected' } : offer))
+  }
+
+  async function fetchOwn({ status }: HelpRequest, run: Run) {
+    try {
+      return await fetchMyResponsesTo(requestId, run)
+    } catch (failure) {
+      // Somebody has been chosen, perhaps the very person who looks: they must not read that nobody is needed any more.
+      if (status !== 'active') throw failure
+      // Whoever can't be told what they have offered may try it: the service takes no second offer.
+      return responses.value
+    }
   }
 
   /** The bell has nothing to tell of a request that somebody looks at. */
