@@ -11,6 +11,13 @@ export function normalizeAmount(value: RawAmount | null | undefined): number | n
   return Math.abs(kopecks - whole) <= 1e-7 ? whole / 100 : null
 }
 
+/**
+ * A sum as people type it: "2 500", "2,500 ₽" or "950,50". Three digits after a comma or a point are no kopecks, but the
+ * end of thousands.
+ */
+export const readTypedAmount = (text: string): number | null =>
+  normalizeAmount(text.replace(/[\s₽]|[.,](?=\d{3}(?!\d))/g, '').replace(',', '.'))
+
 const getOriginalAmount = (request?: Price | null) => normalizeAmount(request?.amount)
 
 /** What the two have agreed on, else what the requester has offered. */

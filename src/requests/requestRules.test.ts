@@ -8,6 +8,7 @@ import {
   hasCounterOffer,
   isAmountInRange,
   normalizeAmount,
+  readTypedAmount,
 } from './requestPricing'
 import { formatDistance, getProblemTypeName, getStatusName, requestDate } from './requestWords'
 import { presentResponseEta } from './responseEta'
@@ -23,6 +24,19 @@ it.each([
   ['', null],
   [undefined, null],
 ])('reads the amount %j as %j', (value, amount) => expect(normalizeAmount(value)).toBe(amount))
+
+it.each([
+  ['2500', 2500],
+  ['2 500', 2500],
+  ['2\u00A0500\u00A0₽', 2500],
+  ['2,500', 2500],
+  ['2.500,50', 2500.5],
+  ['950,5', 950.5],
+  ['950.50', 950.5],
+  ['12,3456', null],
+  ['сто', null],
+  [' ', null],
+])('reads %j, as somebody has typed it, as %j', (text, amount) => expect(readTypedAmount(text)).toBe(amount))
 
 it('tells the agreed amount and a counter-offer from the first amount', () => {
   expect(getAgreedAmount({ amount: '500', agreed_amount: null })).toBe(500)

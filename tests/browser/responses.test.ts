@@ -38,6 +38,28 @@ test('an offer at a price of its own is accepted, even when the reply is lost', 
   expect((await service.state()).requests).toMatchObject([{ status: 'accepted', agreed_amount: 950.5 }])
 })
 
+test('what a helper has begun to write waits while they look at the way, and for nobody else', async ({
+  openAs,
+  service,
+}) => {
+  const requestId = await askForHelp(service, 'anna')
+  await service.change('requests', requestId, { address: 'улица Горького, 25' })
+  const page = await openAs('dmitry', `/responses/${requestId}`)
+  const [message, price] = [page.getByLabel('Ваше сообщение'), page.getByLabel('Ваша цена')]
+  await message.fill('Буду через 10 минут')
+  await page.getByRole('switch').check()
+  await price.fill('2 500')
+  await page.getByRole('link', { name: 'Kivrel Навигатор' }).click()
+  await page.waitForURL('**/map?*')
+  await page.goBack()
+  await expect(message).toHaveValue('Буду через 10 минут')
+  await page.reload()
+  await expect(price).toHaveValue('2 500')
+  await press(page, 'Откликнуться')
+  await page.waitForURL('**/my-responses')
+  expect((await service.state()).responses).toMatchObject([{ proposed_amount: 2500 }])
+})
+
 test('a response whose reply is lost is sent once, and shown', async ({ openAs, service, allowErrors }) => {
   allowErrors(lostReply)
   const page = await openAs('dmitry', `/responses/${await askForHelp(service, 'anna')}`)

@@ -6,19 +6,28 @@ import type { Run } from '@/lib/useLatest'
 import { useLoad } from '@/shell/loading/useLoad'
 import { protectDraft } from '@/shell/recovery/typing'
 import { openOverlay } from '@/ui/overlayBack'
+import { useKeptForm } from '../useKeptForm'
 import { fetchRequestConfig } from './requestConfig'
-import { findMissingPart, ownWords, REQUEST_FORM_STEPS } from './requestSteps'
+import { findMissingPart, ownWords, REQUEST_FORM_STEPS, type RequestForm } from './requestSteps'
 import { isTemplate, type RequestTemplate } from './requestTemplates'
 import { useAssistantDrafts } from './useAssistantDrafts'
 import { useFormMessage } from './useFormMessage'
-import { USUAL_AMOUNT, useKeptForm } from './useKeptForm'
 import { useRequestPhotos } from './useRequestPhotos'
 import { useRequestPlace } from './useRequestPlace'
 import { useRequestPublishing } from './useRequestPublishing'
 
+/** Roubles, until it is known what help with the trouble costs. */
+const USUAL_AMOUNT = 500
+
 /** The form for a new help request, in four steps. */
 export function useCreateRequest() {
-  const { form, forget } = useKeptForm()
+  const { form, forget } = useKeptForm<RequestForm>('request', {
+    problemType: '',
+    description: '',
+    offered: '',
+    amount: USUAL_AMOUNT,
+    isAmountChosen: false,
+  })
   const {
     content: settings,
     state: settingsState,

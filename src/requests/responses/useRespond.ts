@@ -1,16 +1,16 @@
 import * as v from 'valibot'
-import { computed, reactive, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { lenient, numeric, object } from '@/lib/defineContract'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { accepted, readReplyContent } from '@/server/api/replies'
-import { useOwnerId } from '@/server/auth/useOwnerId'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { useLoad } from '@/shell/loading/useLoad'
 import { useSending, type SendingRun } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
-import { isAmountInRange, normalizeAmount } from '../requestPricing'
+import { isAmountInRange, readTypedAmount } from '../requestPricing'
+import { useKeptForm } from '../useKeptForm'
 import t from './responsesTexts'
 
 /** What the operators allow in offers, as far as it can be read. */
@@ -22,9 +22,6 @@ const Terms = object({
 const fetchTerms = async (run: Run) =>
   v.parse(Terms, readReplyContent(await apiService.getRequestConfig(run)))
 
-/** What somebody is writing to whom. It waits there while they look at the way. */
-const begun = new Map<string, { message: string; hasOwnPrice: boolean; amount: string }>()
-
 /** A helper's offer, with a price of their own where the service allows one. */
 export function useRespond(
   requestId: string,
@@ -33,12 +30,19 @@ export function useRespond(
 ) {
   const router = useRouter()
   const toast = useToast()
-  const place = `${useOwnerId().value}:${requestId}`
-  const offer = begun.get(place) ?? reactive({ message: '', hasOwnPrice: false, amount: '' })
-  begun.set(place, offer)
+  const { form: offer, forget } = useKeptForm(`offer:${requestId}`, {
+    message: '',
+    hasOwnPrice: false,
+    amount: '',
+  })
   /** Without them the helper can still respond at the price of the request. */
   const { content: terms, load } = useLoad(fetchTerms)
-  const isCounterOfferAllowed = computed(() => terms.value?.capabilities?.responseCounterOffer === true)
+  const hadOwnPrice = offer.hasOwnPrice
+  /** Nobody sends a price out of sight: one from before stands there also until it is known whether it is allowed. */
+  const isCounterOfferAllowed = computed(() =>
+    terms.value ? terms.value.capabilities?.responseCounterOffer === true : hadOwnPrice,
+  )
+  const hasOwnPrice = computed(() => isCounterOfferAllowed.value && offer.hasOwnPrice)
   const range = computed(() => {
     const { minAmount, maxAmount } = terms.value ?? {}
     const isRange = typeof minAmount === 'number' && typeof maxAmount === 'number' && minAmount <= maxAmount
@@ -46,9 +50,8 @@ export function useRespond(
   })
   const { isSending, error, send } = useSending(respond, () => t('sendError'), userFacingError)
 
-  /** Russian keyboards for numbers have a comma and no point, and people write "2 500" as they read it. */
-  const price = computed(() => offer.amount.replace(/\s/g, '').replace(',', '.'))
-  const isAmountValid = computed(() => !offer.hasOwnPrice || isAmountInRange(price.value, range.value))
+  const price = computed(() => (hasOwnPrice.value ? readTypedAmount(offer.amount) : null))
+  const isAmountValid = computed(() => !hasOwnPrice.value || isAmountInRange(price.value, range.value))
   /** Why it can't be sent yet. */
   const missing = computed(() => {
     if (!offer.message.trim()) return t('messageMissing')
@@ -63,10 +66,9 @@ export function useRespond(
 
   async function respond(run: SendingRun) {
     if (missing.value) return
-    const proposed = offer.hasOwnPrice ? normalizeAmount(price.value) : null
     const response = {
       message: offer.message.trim(),
-      ...(proposed !== null && { proposed_amount: proposed }),
+      ...(price.value !== null && { proposed_amount: price.value }),
     }
     try {
       accepted(await apiService.createResponse(requestId, response))
@@ -74,7 +76,7 @@ export function useRespond(
       failed()
       throw failure
     }
-    begun.delete(place)
+    forget()
     toast.success(t('sent'))
     if (run.mayLead) await router.push('/my-responses')
   }
