@@ -6,6 +6,7 @@ import IconTaxi from '~icons/ph/taxi-duotone'
 import IconTire from '~icons/ph/tire-duotone'
 import IconWrench from '~icons/ph/wrench-duotone'
 import type { HelpRequest, ProblemType } from '@/requests/helpRequest'
+import { getAgreedAmount } from '@/requests/requestPricing'
 import { shortDateAndTime } from '@/lib/formatDate'
 import { durationInLargestUnit } from '@/lib/durationInLargestUnit'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
@@ -40,9 +41,8 @@ export function requestPresentation(request: MapRequest, now = Date.now()) {
   const { problem_type: type } = request
   const [name, icon] = problems[Object.hasOwn(problems, type) ? (type as keyof typeof problems) : 'other']
   const problem = t(name)
-  // A helper gets what the two have agreed on.
-  const told = Number(request.agreed_amount ?? request.amount)
-  const amount = told > 0 && told < Infinity ? told : null
+  const told = getAgreedAmount(request)
+  const amount = told && told > 0 ? told : null
   const reward = amount ? formatRoubles(amount) : ''
   const price = reward || t('priceOnAgreement')
   return {
