@@ -49,6 +49,7 @@ export default defineTexts('myResponses', {
   arrived: ['Я прибыл', 'I have arrived'],
   workDone,
   doneWaiting: ['Работа выполнена — ждём подтверждения', 'The work is done — waiting for confirmation'],
+  awaitingCompletion: ['Ждём подтверждения', 'Awaiting confirmation'],
   rate: ['Оценить заявителя', 'Rate the requester'],
   confirmPayment: ['Подтвердить получение оплаты', 'Confirm that you were paid'],
   paymentConfirmed: ['Оплата подтверждена', 'Payment confirmed'],
