@@ -70,6 +70,27 @@ test.describe('with a located phone', () => {
     await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(512)
   })
 
+  test('an address that is corrected after a look at the last step is the one that counts', async ({
+    openAs,
+    service,
+  }) => {
+    const page = await openAs('anna', '/create-request')
+    await fillIn(page)
+    await page.getByRole('button', { name: 'Назад' }).click(afterALook)
+    await page.getByRole('tab', { name: 'Вручную' }).click()
+    const address = page.getByRole('textbox', { name: 'Адрес' })
+    await address.fill('улица Канта')
+    await next(page).click()
+    await expect(page.getByText('Вручную: улица Канта, 1')).toBeVisible()
+    await page.getByRole('button', { name: 'Назад' }).click(afterALook)
+    await address.fill('Советский проспект')
+    await next(page).click()
+    await expect(page.getByText('Вручную: Советский проспект, 43')).toBeVisible()
+    await page.getByRole('button', { name: 'Создать заявку' }).click(afterALook)
+    await expect(page).toHaveURL('/map')
+    expect((await service.state()).requests).toMatchObject([{ latitude: 54.7265, longitude: 20.487 }])
+  })
+
   test('half a request outlives a reload, and the next form is empty', async ({ openAs }) => {
     const page = await openAs('anna', '/create-request')
     await page.getByRole('radio', { name: 'Прокол колеса' }).click()

@@ -300,19 +300,27 @@ describe('the place', () => {
     )
     await open()
     request.step.value = 2
-    request.place.chooseMode('manual')
+    const { place } = request
+    place.chooseMode('manual')
     const goOn = async (change: object) => {
-      Object.assign(request.place.typed, change)
+      Object.assign(place.typed, change)
       await nextTick()
       await request.next()
       request.goBack()
-      const { lat, lon, address } = request.place.place.value!
+      const { lat, lon, address } = place.place.value!
       return [lat, lon, address]
     }
     expect(await goOn({ address: 'улица Канта' })).toEqual([54, 11, 'улица Канта'])
     expect(await goOn({ address: 'улица Мира' })).toEqual([54, 10, 'улица Мира'])
-    expect(await goOn({ latitude: '55', longitude: '21' })).toEqual([55, 21, 'улица Мира'])
-    expect(await goOn({ latitude: '55,5' })).toEqual([55.5, 21, 'улица Мира'])
+    // Neither makes the point less that of the address.
+    place.applyCoordinates()
+    place.chooseMode('auto')
+    place.chooseMode('manual')
+    expect(await goOn({ address: 'Московский проспект' })).toEqual([54, 19, 'Московский проспект'])
+    expect(await goOn({ latitude: '55', longitude: '21' })).toEqual([55, 21, 'Московский проспект'])
+    expect(await goOn({ latitude: '55,5' })).toEqual([55.5, 21, 'Московский проспект'])
+    place.pickOnMap({ lat: 56, lon: 22 })
+    expect(await goOn({ address: 'За мостом' })).toEqual([56, 22, 'За мостом'])
   })
 
   it('isn’t looked up any more once somebody types on', async () => {

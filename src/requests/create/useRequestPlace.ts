@@ -23,6 +23,15 @@ export interface RequestLocation {
   address?: string
 }
 
+/** A point that somebody has given by hand. */
+interface GivenPoint {
+  lat: number
+  lon: number
+  accuracy: number
+  /** The address that led to it, as it was typed and in full. */
+  found?: { typed: string; full: string }
+}
+
 const LEAST_CONFIDENCE = 20
 const SHORTEST_ADDRESS = 5
 /** Metres. Phones that only tell roughly where they are leave it at some kilometres. */
@@ -31,78 +40,81 @@ const ROUGH = 500
 /** The place of a new request: found by the device, or given by hand as an address, coordinates or a point on a map. */
 export function useRequestPlace({ say, clear }: FormMessageState) {
   const mode = ref<'auto' | 'manual'>('auto')
-  const place = shallowRef<RequestLocation | null>(null)
+  const detected = shallowRef<RequestLocation | null>(null)
   const detection = ref<'idle' | 'running' | 'failed'>('idle')
   const typed = reactive({ address: '', latitude: '', longitude: '' })
+  const given = shallowRef<GivenPoint | null>(null)
   const locating = useLatest()
   const searching = useLatest()
   const search = shallowRef<Run | null>(null)
 
+  const typedPoint = computed(() => ({
+    lat: readCoordinate(typed.latitude, 90),
+    lon: readCoordinate(typed.longitude, 180),
+  }))
+
+  /** By hand it is the point that was given last, as long as the fields still say the same. */
+  const place = computed<RequestLocation | null>(() => {
+    if (mode.value === 'auto') return detected.value
+    const point = given.value
+    if (!point || point.lat !== typedPoint.value.lat || point.lon !== typedPoint.value.lon) return null
+    const { lat, lon, accuracy, found } = point
+    const address = found?.full || typed.address.trim() || `${lat.toFixed(6)}, ${lon.toFixed(6)}`
+    return { lat, lon, accuracy, source: 'manual', confidence: 80, address }
+  })
+
+  /** Helpers would be sent to a wrong place. */
+  const isGuess = computed(() => isGuessedLocation(place.value) || (place.value?.accuracy ?? 0) > ROUGH)
+
   async function detect() {
     const run = locating.start()
-    place.value = null
+    detected.value = null
     detection.value = 'running'
     const fix = await smartGeolocation.getLocation()
     if (!run.current) return
-    place.value = readFix(fix)
-    detection.value = place.value ? 'idle' : 'failed'
+    detected.value = readFix(fix)
+    detection.value = detected.value ? 'idle' : 'failed'
   }
 
   /** The car may have gone on since the form was opened, and the first fix of a phone is often a rough one. */
   async function renew() {
-    const known = place.value
+    const known = detected.value
     if (mode.value !== 'auto' || !known) return
     const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false })
     const found = isGuessedLocation(fix) ? null : readFix(fix)
-    if (!found || place.value !== known) return
+    if (!found || detected.value !== known) return
     const isBetter = found.accuracy <= known.accuracy || distanceMeters(known, found) > found.accuracy
-    if (isBetter) place.value = found
+    if (isBetter) detected.value = found
   }
   listen(document, 'visibilitychange', () => document.hidden || void renew())
 
   function detectIfNeeded() {
-    if (mode.value === 'auto' && !place.value && detection.value !== 'running') void detect()
+    if (mode.value === 'auto' && !detected.value && detection.value !== 'running') void detect()
   }
 
   function chooseMode(chosen: 'auto' | 'manual') {
     clear()
     if (chosen === mode.value) return
     mode.value = chosen
-    place.value = null
     if (chosen === 'auto') void detect()
     else locating.end()
   }
 
-  const point = () => `${typed.latitude} ${typed.longitude}`
-  /** What stood in the fields when the place was given, and the address that it was looked up by. */
-  let given = point()
-  let lookedUp = ''
-
-  function give(lat: number, lon: number, accuracy: number, address = typed.address.trim()) {
-    given = point()
-    lookedUp = ''
-    const coordinates = [lat.toFixed(6), lon.toFixed(6)] as const
-    place.value = {
-      lat,
-      lon,
-      accuracy,
-      source: 'manual',
-      confidence: 80,
-      address: address || coordinates.join(', '),
-    }
-    return coordinates
+  /** A point that the person hasn't typed: the fields show it. */
+  function show(lat: number, lon: number, more: Pick<GivenPoint, 'accuracy' | 'found'>) {
+    typed.latitude = lat.toFixed(6)
+    typed.longitude = lon.toFixed(6)
+    given.value = { lat: Number(typed.latitude), lon: Number(typed.longitude), ...more }
   }
 
-  /** A place that the person hasn't typed: the fields show it. */
-  function show(...found: Parameters<typeof give>) {
-    ;[typed.latitude, typed.longitude] = give(...found)
-    given = point()
-  }
-
-  const typedPoint = computed(() => ({
-    lat: readCoordinate(typed.latitude, 90),
-    lon: readCoordinate(typed.longitude, 180),
-  }))
+  // Whoever corrects an address means another place than the one that it has led to.
+  watch(
+    () => typed.address.trim(),
+    address => {
+      const found = place.value && given.value?.found
+      if (found && found.typed !== address) typed.latitude = typed.longitude = ''
+    },
+  )
 
   /** Says what is wrong; false, for whoever waits for the place. */
   function refuse(...mistake: Parameters<typeof say>) {
@@ -115,13 +127,13 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
     const { lat, lon } = typedPoint.value
     if (lat === null) return refuse('error.latitude')
     if (lon === null) return refuse('error.longitude')
-    give(lat, lon, 100)
+    if (!place.value) given.value = { lat, lon, accuracy: 100 }
     return true
   }
 
   function pickOnMap({ lat, lon }: { lat: number; lon: number }) {
     clear()
-    show(lat, lon, 30)
+    show(lat, lon, { accuracy: 30 })
   }
 
   async function findAddress() {
@@ -133,8 +145,7 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
       const found = await geocodeAddress(address, interfaceLocale.value)
       if (!run.current) return true
       if (!found) return refuse('error.addressNotFound')
-      show(found.lat, found.lon, 80, found.fullName || address)
-      lookedUp = address
+      show(found.lat, found.lon, { accuracy: 80, found: { typed: address, full: found.fullName || address } })
       return true
     } catch (error) {
       if (!run.current) return true
@@ -144,14 +155,6 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
       if (search.value === run) search.value = null
     }
   }
-
-  // Whoever corrects the address or the coordinates means another place: going on takes that one.
-  watch([() => typed.address.trim(), point], ([address, now]) => {
-    if (now !== given) lookedUp = ''
-    else if (!lookedUp || address === lookedUp) return
-    else typed.latitude = typed.longitude = ''
-    place.value = null
-  })
 
   const isTyped = computed(
     () => mode.value === 'manual' && Object.values(typed).some(text => text.trim() !== ''),
@@ -164,13 +167,10 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
   }
 
   // Whoever types on, or has found another way to say where they are, no longer waits for the address.
-  watch([typed, mode, place], () => {
+  watch([typed, mode, given], () => {
     searching.end()
     search.value = null
   })
-
-  /** Helpers would be sent to a wrong place. */
-  const isGuess = computed(() => isGuessedLocation(place.value) || (place.value?.accuracy ?? 0) > ROUGH)
 
   return {
     mode,
