@@ -70,6 +70,18 @@ test.describe('with a located phone', () => {
     await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(512)
   })
 
+  test('help goes to where the car has come to while the form was filled in', async ({ openAs, service }) => {
+    const page = await openAs('anna', '/create-request')
+    await fillIn(page)
+    await expect(page.getByText('Геолокация (90%). Точность: 12 м')).toBeVisible()
+    await page.context().setGeolocation({ latitude: 54.7064, longitude: 20.5117, accuracy: 9 })
+    await page.getByRole('button', { name: 'Создать заявку' }).click(afterALook)
+    await expect(page).toHaveURL('/map')
+    expect((await service.state()).requests).toMatchObject([
+      { latitude: 54.7064, longitude: 20.5117, address: 'улица Канта, 1, Калининград, Россия' },
+    ])
+  })
+
   test('an address that is corrected after a look at the last step is the one that counts', async ({
     openAs,
     service,

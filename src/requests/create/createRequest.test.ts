@@ -323,6 +323,27 @@ describe('the place', () => {
     expect(await goOn({ address: 'За мостом' })).toEqual([56, 22, 'За мостом'])
   })
 
+  const north = { lat: 54.76 }
+  const rough = { accuracy: 3000 }
+  const cached = { source: 'cached' }
+  const longAgo = { timestamp: Date.now() - 20 * 60_000 }
+  it.each([
+    ['where the car has gone on to', {}, north, north],
+    ['where the car stands, however fixes waver', {}, { lat: 54.7266 }, {}],
+    ['where it was measured best', {}, rough, {}],
+    ['measured in place of a guess', cached, { accuracy: 30 }, { accuracy: 30 }],
+    ['measured better in place of a rough fix', rough, {}, {}],
+    ['the last one while there is no other', {}, null, {}],
+    ['a guess when the last one is old', longAgo, null, cached],
+    ['a guess when it is old, and a rough fix tells no more', longAgo, rough, cached],
+  ])('is %s', async (_, first, then, now) => {
+    getLocation.mockResolvedValueOnce({ ...fix, ...first }).mockResolvedValue(then && { ...fix, ...then })
+    await open()
+    document.dispatchEvent(new Event('visibilitychange'))
+    await settle()
+    expect(request.place.place.value).toMatchObject({ ...fix, ...now })
+  })
+
   it('isn’t looked up any more once somebody types on', async () => {
     let answer = (_: null) => {}
     vi.mocked(geocodeAddress).mockReturnValue(new Promise(resolve => (answer = resolve)))
@@ -413,6 +434,19 @@ describe('publishing', () => {
       location_confidence: 20,
       address: 'Координаты: 54.726500, 20.487100',
     })
+  })
+
+  it('waits for the place where the car is now, but not for long', async () => {
+    getLocation.mockResolvedValue({ ...fix, lat: 54.76 })
+    await publish()
+    expect(createHelpRequest.mock.lastCall![0].latitude).toBe(54.76)
+
+    vi.useFakeTimers()
+    getLocation.mockReturnValue(new Promise(() => {}))
+    void publish()
+    await vi.advanceTimersByTimeAsync(10_000)
+    vi.useRealTimers()
+    expect(createHelpRequest).toHaveBeenCalledTimes(2)
   })
 
   it('sends photos small enough for a weak line', async () => {

@@ -79,8 +79,7 @@ export function useCreateRequest() {
       if (hasChangedMind) return true
     }
     step.value++
-    if (isPriceStep()) place.detectIfNeeded()
-    else void place.renew()
+    void place.locate()
     return true
   }
   const goBack = () => step.value > 0 && step.value--
@@ -102,7 +101,7 @@ export function useCreateRequest() {
     if (!isOffered) form.problemType = problemTypes[0]!.value
     form.amount = limit(form.amount ?? 0, minAmount, maxAmount)
     drafts.applyDraft(takeRequestDraft())
-    place.detectIfNeeded()
+    void place.locate()
   })
   onMounted(loadSettings)
 

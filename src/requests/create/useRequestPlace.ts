@@ -5,7 +5,7 @@ import { interfaceLocale } from '@/lib/texts'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { geocodeAddress } from '@/location/geocoding/geocodingService'
 import type { LocationFix } from '@/location/locationFix'
-import { isGuessedLocation } from '@/location/locationUsagePolicy'
+import { isGuessedLocation, locationFreshnessRejection } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { logger } from '@/server/logger'
 import type { FormMessageState } from './useFormMessage'
@@ -21,6 +21,8 @@ export interface RequestLocation {
   confidence: number
   /** Of a place that somebody has given by hand. */
   address?: string
+  /** When the device was there. */
+  timestamp?: LocationFix['timestamp']
 }
 
 /** A point that somebody has given by hand. */
@@ -76,21 +78,23 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
     detection.value = detected.value ? 'idle' : 'failed'
   }
 
-  /** The car may have gone on since the form was opened, and the first fix of a phone is often a rough one. */
-  async function renew() {
+  /** The car may have gone on since it was located, and the first fix of a phone is often a rough one. */
+  async function locate() {
+    if (mode.value !== 'auto' || detection.value === 'running') return
     const known = detected.value
-    if (mode.value !== 'auto' || !known) return
+    if (!known) return detect()
+    const run = locating.start()
     const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false })
+    if (!run.current) return
     const found = isGuessedLocation(fix) ? null : readFix(fix)
-    if (!found || detected.value !== known) return
-    const isBetter = found.accuracy <= known.accuracy || distanceMeters(known, found) > found.accuracy
-    if (isBetter) detected.value = found
+    // Fixes waver also while the car stands.
+    const hasLeft = found && distanceMeters(known, found) > found.accuracy
+    if (found && (hasLeft || isGuess.value)) detected.value = found
+    else if (found && found.accuracy <= ROUGH) detected.value = { ...known, timestamp: found.timestamp }
+    else if (locationFreshnessRejection(known) === 'stale-location')
+      detected.value = { ...known, source: 'cached' }
   }
-  listen(document, 'visibilitychange', () => document.hidden || void renew())
-
-  function detectIfNeeded() {
-    if (mode.value === 'auto' && !detected.value && detection.value !== 'running') void detect()
-  }
+  listen(document, 'visibilitychange', () => document.hidden || void locate())
 
   function chooseMode(chosen: 'auto' | 'manual') {
     clear()
@@ -183,8 +187,7 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
     takeTyped,
     isSearching: computed(() => search.value !== null),
     detect,
-    detectIfNeeded,
-    renew,
+    locate,
     chooseMode,
     applyCoordinates,
     pickOnMap,
@@ -197,8 +200,8 @@ export type RequestPlace = ReturnType<typeof useRequestPlace>
 function readFix(fix: LocationFix | null): RequestLocation | null {
   const confidence = Number(fix?.confidence)
   if (!fix || !(confidence >= LEAST_CONFIDENCE)) return null
-  const { lat, lon, accuracy, source } = fix
-  return { lat, lon, accuracy: accuracy ?? 0, source: source || 'gps', confidence }
+  const { lat, lon, accuracy, source, timestamp } = fix
+  return { lat, lon, accuracy: accuracy ?? 0, source: source || 'gps', confidence, timestamp }
 }
 
 /** Degrees with a point or a comma; null for anything that is none. */

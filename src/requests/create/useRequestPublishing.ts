@@ -2,6 +2,7 @@ import { ref, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { hasCode } from '@/lib/codedError'
 import type { Run } from '@/lib/useLatest'
+import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
@@ -20,7 +21,10 @@ import type { RequestConfig } from './requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
 import type { FormMessageState } from './useFormMessage'
 import type { RequestPhotoItem } from './useRequestPhotos'
-import type { RequestLocation } from './useRequestPlace'
+import type { RequestPlace } from './useRequestPlace'
+
+/** Whoever calls for help doesn't wait longer for their phone to find out whether the car has gone on. */
+const TO_LOCATE_MS = 10_000
 
 /** Sends the request once. Where nobody can say whether it arrived, the person looks first and then decides. */
 export function useRequestPublishing({
@@ -29,14 +33,14 @@ export function useRequestPublishing({
   settings,
   message,
   photos: { photos },
-  place: { place },
+  place: { place, locate },
 }: {
   form: RequestForm
   forget: () => void
   settings: Ref<RequestConfig | null>
   message: FormMessageState
   photos: { photos: Ref<RequestPhotoItem[]> }
-  place: { place: Ref<RequestLocation | null> }
+  place: Pick<RequestPlace, 'place' | 'locate'>
 }) {
   const router = useRouter()
   const toast = useToast()
@@ -50,13 +54,16 @@ export function useRequestPublishing({
     if (settings.value?.requestsPaused) return message.say('error.paused')
     if (form.description.trim().length < SHORTEST_DESCRIPTION) return message.say('error.descriptionShort')
 
-    // The form may change while the address is looked up.
+    // The form may change while the place and its address are looked up.
     const pictures = photos.value
+    const { problemType, description, amount } = form
+    await withDeadline(TO_LOCATE_MS, locate).catch(() => {})
+    if (!run.current || !place.value) return
     const { lat, lon, accuracy, source, confidence, address } = place.value
     const request = {
-      problem_type: form.problemType,
-      description: form.description,
-      amount: form.amount!,
+      problem_type: problemType,
+      description,
+      amount: amount!,
       latitude: lat,
       longitude: lon,
       location_accuracy: accuracy,
