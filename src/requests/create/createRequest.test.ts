@@ -130,6 +130,22 @@ describe('what somebody has begun to write', () => {
     })
   })
 
+  it('holds the place that they have given by hand', async () => {
+    await open()
+    request.place.chooseMode('manual')
+    await nextTick()
+    leave()
+    await open()
+    expect(request.place.place.value, 'nothing was given').toMatchObject(fix)
+
+    request.place.chooseMode('manual')
+    request.place.pickOnMap({ lat: 54.7, lon: 20.5 })
+    await nextTick()
+    leave()
+    await open()
+    expect(request.place.place.value).toMatchObject({ lat: 54.7, lon: 20.5, source: 'manual' })
+  })
+
   it.each([
     [59, 'Нужен трос'],
     [61, ''],

@@ -1,6 +1,7 @@
 import { formatFigure } from '@/ui/formatFigure'
 import t from './createTexts'
 import type { RequestConfig } from './requestConfig'
+import type { SaidPlace } from './useRequestPlace'
 
 export const REQUEST_FORM_STEPS = ['type', 'details', 'price', 'confirm'] as const
 type Step = (typeof REQUEST_FORM_STEPS)[number]
@@ -16,6 +17,7 @@ export interface RequestForm {
   amount: number | null
   /** By the person: nothing recommended takes its place any more. */
   isAmountChosen: boolean
+  place: SaidPlace
 }
 
 /** What the person has written themselves. */

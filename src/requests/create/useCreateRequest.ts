@@ -27,6 +27,7 @@ export function useCreateRequest() {
     offered: '',
     amount: USUAL_AMOUNT,
     isAmountChosen: false,
+    place: { mode: 'auto', typed: { address: '', latitude: '', longitude: '' }, given: null },
   })
   const {
     content: settings,
@@ -36,7 +37,7 @@ export function useCreateRequest() {
   } = useLoad(fetchSettings)
   const message = useFormMessage()
   const photos = useRequestPhotos(message)
-  const place = useRequestPlace(message)
+  const place = useRequestPlace(message, form.place)
   const publishing = useRequestPublishing({ form, forget, settings, message, photos, place })
 
   const chooseAmount = (amount: number | null) => Object.assign(form, { amount, isAmountChosen: true })

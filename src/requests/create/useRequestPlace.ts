@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, ref, shallowRef, toRefs, watch } from 'vue'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { listen } from '@/lib/listen'
 import { interfaceLocale } from '@/lib/texts'
@@ -34,18 +34,24 @@ interface GivenPoint {
   found?: { typed: string; full: string }
 }
 
+/** What somebody has said themselves of where the help is needed. */
+export interface SaidPlace {
+  mode: 'auto' | 'manual'
+  typed: { address: string; latitude: string; longitude: string }
+  given: GivenPoint | null
+}
+
 const LEAST_CONFIDENCE = 20
 const SHORTEST_ADDRESS = 5
 /** Metres. Phones that only tell roughly where they are leave it at some kilometres. */
 const ROUGH = 500
 
 /** The place of a new request: found by the device, or given by hand as an address, coordinates or a point on a map. */
-export function useRequestPlace({ say, clear }: FormMessageState) {
-  const mode = ref<'auto' | 'manual'>('auto')
+export function useRequestPlace({ say, clear }: FormMessageState, said: SaidPlace) {
+  const { mode, given } = toRefs(said)
+  const { typed } = said
   const detected = shallowRef<RequestLocation | null>(null)
   const detection = ref<'idle' | 'running' | 'failed'>('idle')
-  const typed = reactive({ address: '', latitude: '', longitude: '' })
-  const given = shallowRef<GivenPoint | null>(null)
   const locating = useLatest()
   const searching = useLatest()
   const search = shallowRef<Run | null>(null)
@@ -163,6 +169,9 @@ export function useRequestPlace({ say, clear }: FormMessageState) {
   const isTyped = computed(
     () => mode.value === 'manual' && Object.values(typed).some(text => text.trim() !== ''),
   )
+  // Whoever comes back to empty fields may be found by now.
+  if (!isTyped.value) mode.value = 'auto'
+
   /** Most people write down where they are and go on, without a press on anything else. */
   function takeTyped() {
     const { lat, lon } = typedPoint.value
