@@ -5,6 +5,7 @@ import { isBlocked } from '../friends/friendships'
 import type { Caller } from '../live'
 import { allow, find, invalid, Refusal, refused, wrongState } from '../refusal'
 import { newestFirst, takesPart } from '../requests/records'
+import { isUnderWay } from '../requests/road'
 import { check } from '../routes'
 import type { Service } from '../service'
 import type { State, User } from '../state'
@@ -50,8 +51,8 @@ export function calls(service: Service) {
     const callee = findPerson(state, input.targetUserId)
     if (callee === user) throw invalid('Нельзя позвонить себе')
     const place = placeOf(state, [user, callee], input)
-    const status = state.requests.get(place.help_request_id ?? '')?.status
-    checkFree(state, user, callee, status === 'accepted' || status === 'in_progress')
+    const request = state.requests.get(place.help_request_id ?? '')
+    checkFree(state, user, callee, !!request && isUnderWay(request))
     // Whoever calls anew has lost the call before, and nobody must answer that.
     stopRinging(service, user)
 

@@ -68,11 +68,16 @@ it('hides from whoever is blocked who asks for help, and who is there', async ()
   const asked = await anna.call('POST', '/help-requests', { ...wish, latitude: 54.71, longitude: 20.51 })
 
   const { id } = asked.body.data
+  await anna.call('POST', '/sos', { latitude: 54.71, longitude: 20.51, radius: 100, message: 'Помогите' })
   expect(await igor.heard()).toEqual([])
   expect((await igor.call('GET', `/help-requests/${id}`)).status).toBe(404)
   expect((await igor.call('POST', `/requests/${id}/responses`, { message: 'Еду' })).status).toBe(404)
   const { user } = (await igor.call('GET', `/users/${anna.id}/public`)).body
   expect(user).toMatchObject({ is_online: false, last_seen: null })
+
+  await anna.call('POST', `/friends/${igor.id}/unblock`)
+  expect(await igor.heard()).toMatchObject([['chat:partnerStatus', { partnerId: anna.id, is_online: true }]])
+  expect((await igor.call('GET', `/help-requests/${id}`)).status).toBe(200)
 })
 
 it('are friends at once when both have asked', async () => {

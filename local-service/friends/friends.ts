@@ -159,6 +159,12 @@ export function friends(service: Service) {
   const blockOf = (user: User, id: string | undefined) =>
     state.blocks.find(block => block.user_id === user.id && block.blocked_id === id)
 
+  /** From now on the two see whether the other is there, or no longer do. */
+  function tellPresence(one: User, other: User) {
+    live.to(one.id, 'chat:partnerStatus', partnerStatus(state, other, one.id))
+    live.to(other.id, 'chat:partnerStatus', partnerStatus(state, one, other.id))
+  }
+
   route('POST', '/friends/:id/block', ({ user, params }) => {
     const other = find(state.users, params.id)
     if (other === user) throw invalid('Нельзя заблокировать себя')
@@ -166,13 +172,15 @@ export function friends(service: Service) {
     if (friendship) state.friendships.delete(friendship.id)
     if (!blockOf(user, other.id)) {
       state.blocks.push({ id: randomUUID(), user_id: user.id, blocked_id: other.id })
-      live.to(other.id, 'chat:partnerStatus', partnerStatus(state, user, other.id))
+      tellPresence(user, other)
     }
   })
 
   route('POST', '/friends/:id/unblock', ({ user, params }) => {
     const block = blockOf(user, params.id)
-    if (block) state.blocks.splice(state.blocks.indexOf(block), 1)
+    if (!block) return
+    state.blocks.splice(state.blocks.indexOf(block), 1)
+    tellPresence(user, find(state.users, block.blocked_id))
   })
 
   route('GET', '/friends/blocked', ({ user }) => {

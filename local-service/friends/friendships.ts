@@ -43,13 +43,6 @@ export const isBlocked = (state: State, one: string, other: string) =>
       (user_id === one && blocked_id === other) || (user_id === other && blocked_id === one),
   )
 
-/** Everybody who has blocked somebody, or is blocked by them. */
-export const blockedWith = (state: State, userId: string) =>
-  state.blocks.flatMap(({ user_id, blocked_id }) => {
-    if (user_id === userId) return [blocked_id]
-    return blocked_id === userId ? [user_id] : []
-  })
-
 /** Whether somebody is there, as another person may know it. */
 export const presenceFor = (state: State, viewerId: string, { id, is_online, last_seen }: User) =>
   isBlocked(state, viewerId, id) ? { is_online: false, last_seen: null } : { is_online, last_seen }

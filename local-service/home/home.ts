@@ -2,7 +2,7 @@ import * as v from 'valibot'
 import { person } from '../accounts/people'
 import { publicArticle } from '../admin/articles/article'
 import { rows, rowsUpTo } from '../fields'
-import { isBlocked } from '../friends/friendships'
+import { isBlocked, presenceFor } from '../friends/friendships'
 import { find, notFound } from '../refusal'
 import type { Service } from '../service'
 import type { User } from '../state'
@@ -48,12 +48,15 @@ export function home({ route, open, state }: Service) {
     }
   })
 
-  route('GET', '/users/all', Page, ({ input: { limit, offset } }) => {
+  route('GET', '/users/all', Page, ({ user: me, input: { limit, offset } }) => {
     const oldestFirst = people().sort(
       (a, b) => a.created_at.localeCompare(b.created_at) || a.id.localeCompare(b.id),
     )
-    const users = oldestFirst.slice(offset, offset + limit)
-    return { users: users.map(user => ({ ...person(user), is_online: user.is_online })), count: users.length }
+    const users = oldestFirst.slice(offset, offset + limit).map(user => {
+      const { is_online } = presenceFor(state, me.id, user)
+      return { ...person(user), is_online }
+    })
+    return { users, count: users.length }
   })
 
   open('GET', '/articles/published', Newest, ({ input }) => {

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import * as v from 'valibot'
 import { findPerson, person } from '../accounts/people'
+import { presenceFor } from '../friends/friendships'
 import { alreadyDone, find, invalid } from '../refusal'
 import type { Service } from '../service'
 import type { User } from '../state'
@@ -34,7 +35,8 @@ export function favourites({ route, state }: Service) {
       .filter(favourite => favourite.user_id === user.id)
       .map(({ id, note, helper_id }) => {
         const helper = find(state.users, helper_id)
-        return { id, note, helper: { ...person(helper), is_online: helper.is_online } }
+        const { is_online } = presenceFor(state, user.id, helper)
+        return { id, note, helper: { ...person(helper), is_online } }
       })
 
   route('GET', '/users/favorites', ({ user }) => ({ favorites: list(user) }))

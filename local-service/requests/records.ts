@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { person } from '../accounts/people'
-import { areFriends } from '../friends/friendships'
-import { find } from '../refusal'
+import { areFriends, isBlocked } from '../friends/friendships'
+import { find, notFound } from '../refusal'
 import type { HelpRequest, HelpResponse, State, User } from '../state'
 import { way } from '../town/distance'
 
@@ -128,6 +128,16 @@ export function driveRecord(request: HelpRequest, helper: User) {
 /** Whether somebody is one of the two people of a request. */
 export const takesPart = (user: User, request: HelpRequest) =>
   user.id === request.user_id || user.id === request.helper_id
+
+/** When one of two people has blocked the other, neither hears that the other needs help. What they have agreed stays. */
+export const isShownTo = (state: State, user: User, request: HelpRequest) =>
+  takesPart(user, request) || !isBlocked(state, request.user_id, user.id)
+
+export function findRequestFor(state: State, user: User, id: string | undefined) {
+  const request = find(state.requests, id)
+  if (!isShownTo(state, user, request)) throw notFound()
+  return request
+}
 
 export const responsesTo = (state: State, request: HelpRequest) =>
   [...state.responses.values()].filter(response => response.help_request_id === request.id)

@@ -2,14 +2,22 @@ import * as v from 'valibot'
 import { addComplaint, Grievance } from '../admin/people/complaints'
 import type { RequestConfig } from '../config'
 import { latitude, longitude, rows } from '../fields'
-import { areFriends, blockedWith, isBlocked } from '../friends/friendships'
-import { allow, find, invalid, notFound, Refusal } from '../refusal'
+import { areFriends, isBlocked } from '../friends/friendships'
+import { allow, find, invalid, Refusal } from '../refusal'
 import { check } from '../routes'
 import type { Service } from '../service'
 import type { HelpRequest, State, User } from '../state'
 import { distanceKm } from '../town/distance'
 import { checkFile, keepFile, pictures } from '../uploads'
-import { change, newestFirst, newRequest, requestRecord, takesPart } from './records'
+import {
+  change,
+  findRequestFor,
+  isShownTo,
+  newestFirst,
+  newRequest,
+  requestRecord,
+  takesPart,
+} from './records'
 
 export const description = v.pipe(
   v.string(),
@@ -47,12 +55,13 @@ export function requests({ route, open, state, live, notify }: Service) {
     const request = newRequest({ ...wish, user_id: user.id })
     state.requests.set(request.id, request)
 
-    live.toAllBut([user.id, ...blockedWith(state, user.id)], 'helpRequest:created', {
-      helpRequest: requestRecord(state, request),
-    })
-    for (const helper of state.users.values()) {
-      if (helper === user || !helper.is_available_to_help || !covers(helper, request)) continue
-      if (isBlocked(state, user.id, helper.id)) continue
+    const others = [...state.users.values()].filter(
+      other => other !== user && !isBlocked(state, user.id, other.id),
+    )
+    const ids = others.map(({ id }) => id)
+    live.toMany(ids, 'helpRequest:created', { helpRequest: requestRecord(state, request) })
+    for (const helper of others) {
+      if (!helper.is_available_to_help || !covers(helper, request)) continue
       const { id: helpRequestId, problem_type, description } = request
       live.to(helper.id, 'helpRequest:new', { helpRequestId, problem_type, description })
       notify(helper.id, 'help_request_new', { sender: user, request })
@@ -63,7 +72,7 @@ export function requests({ route, open, state, live, notify }: Service) {
   route('GET', '/help-requests', List, ({ user, input }) => {
     const { status, limit } = input
     const found = newestFirst(state.requests.values()).filter(
-      request => (!status || request.status === status) && isShownTo(state, request, user),
+      request => (!status || request.status === status) && isShownTo(state, user, request),
     )
     const data = found.slice(0, limit).map(request => requestRecord(state, request, user.id))
     return { count: data.length, data }
@@ -74,11 +83,9 @@ export function requests({ route, open, state, live, notify }: Service) {
     return { data: mine.map(request => requestRecord(state, request, user.id)) }
   })
 
-  route('GET', '/help-requests/:id', ({ user, params }) => {
-    const request = find(state.requests, params.id)
-    if (!isShownTo(state, request, user)) throw notFound()
-    return { data: requestRecord(state, request, user.id) }
-  })
+  route('GET', '/help-requests/:id', ({ user, params }) => ({
+    data: requestRecord(state, findRequestFor(state, user, params.id), user.id),
+  }))
 
   route('POST', '/upload/requests/:id/images', ({ user, params, files }) => {
     const request = find(state.requests, params.id)
@@ -98,7 +105,7 @@ export function requests({ route, open, state, live, notify }: Service) {
   })
 
   route('POST', '/help-requests/:id/share', Invitation, ({ user, params, input }) => {
-    const request = find(state.requests, params.id)
+    const request = findRequestFor(state, user, params.id)
     allow({
       who: request.status === 'active' || takesPart(user, request),
       when: request.status !== 'completed' && request.status !== 'cancelled',
@@ -124,10 +131,6 @@ export function requests({ route, open, state, live, notify }: Service) {
     addComplaint(state, user.id, input)
   })
 }
-
-/** Who has blocked somebody isn't found by them when they need help. What the two have agreed stays. */
-const isShownTo = (state: State, request: HelpRequest, user: User) =>
-  takesPart(user, request) || !isBlocked(state, request.user_id, user.id)
 
 /** What somebody may ask for, or the first reason why they may not ask now. */
 function checkWish(state: State, user: User, sent: Record<string, unknown>) {

@@ -1,13 +1,20 @@
 import * as v from 'valibot'
 import { openChat } from '../chat/chat'
-import { isBlocked } from '../friends/friendships'
 import { takePosition, whereabouts } from '../map/positions'
 import { rewardHelp } from '../profile/premium'
-import { allow, find, notFound, Refusal } from '../refusal'
+import { allow, find, Refusal } from '../refusal'
 import type { Service } from '../service'
 import type { HelpRequest, HelpResponse, State, User } from '../state'
 import { earnXp } from './progress'
-import { change, driveRecord, newResponse, requestRecord, responseRecord, responsesTo } from './records'
+import {
+  change,
+  driveRecord,
+  findRequestFor,
+  newResponse,
+  requestRecord,
+  responseRecord,
+  responsesTo,
+} from './records'
 import { checkAmount } from './requests'
 
 const Offer = v.object({
@@ -26,8 +33,7 @@ export function road(service: Service) {
   const { route, state, live, notify } = service
 
   route('POST', '/requests/:id/responses', Offer, ({ user, params, input }) => {
-    const request = find(state.requests, params.id)
-    if (isBlocked(state, request.user_id, user.id)) throw notFound()
+    const request = findRequestFor(state, user, params.id)
     const standing = responsesTo(state, request).filter(response => response.status !== 'cancelled')
     allow({
       who: user.id !== request.user_id,
@@ -250,7 +256,7 @@ export function deleteRequest(service: Service, request: HelpRequest) {
 }
 
 export const isOver = ({ status }: HelpRequest) => ['completed', 'cancelled', 'expired'].includes(status)
-const isUnderWay = ({ status }: HelpRequest) => status === 'accepted' || status === 'in_progress'
+export const isUnderWay = ({ status }: HelpRequest) => status === 'accepted' || status === 'in_progress'
 
 function reject(response: HelpResponse, reason: string) {
   response.status = 'rejected'

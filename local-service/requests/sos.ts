@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { latitude, longitude } from '../fields'
+import { isBlocked } from '../friends/friendships'
 import type { Service } from '../service'
 import type { User } from '../state'
 import { distanceKm } from '../town/distance'
@@ -21,6 +22,7 @@ export function sos({ route, state, notify }: Service) {
       position && Date.now() - position.timestamp <= freshMs ? distanceKm(position, place) : Infinity
     const called = [...state.users.values()]
       .filter(helper => helper !== user && helper.is_available_to_help && kmTo(helper) <= radius)
+      .filter(helper => !isBlocked(state, user.id, helper.id))
       .sort((a, b) => kmTo(a) - kmTo(b))
       .slice(0, mostHelpers)
     for (const helper of called) notify(helper.id, 'sos_alert', { sender: user, text: message })
