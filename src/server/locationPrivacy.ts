@@ -19,21 +19,6 @@ export const DRIVE_KEYS = {
   oldRoute: 'tarvex_cached_route',
 }
 
-/** Home, work and past drives: kept for their owner beyond a sign-out, but not beyond their account. */
-export const OWNED_PLACES_KEYS = {
-  favourites: 'tarvex_favorite_places',
-  drives: 'tarvex_route_history',
-}
-
-/** Whether nothing is left of them. Another account's list may stand there, and theirs beside it. */
-export function removePlacesOf(accountId: string): boolean {
-  return Object.values(OWNED_PLACES_KEYS).every(key => {
-    const owner = `${key}_owner`
-    if (localStore.read(owner) !== accountId) return localStore.remove(`${key}_${accountId}`)
-    return localStore.remove(key) && localStore.remove(owner)
-  })
-}
-
 /** The location services forget the person's position and stop. */
 export const LOCATION_PRIVACY_CLEAR_EVENT = 'kivrel:account-location-privacy-clear'
 /** The next person is signed in: they may start again. */

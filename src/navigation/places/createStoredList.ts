@@ -2,27 +2,16 @@ import * as v from 'valibot'
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
 import { useKnownUser } from '@/server/auth/useKnownUser'
+import { takeOverPlaces } from '@/server/ownedPlaces'
 
 /** A place that somebody has gone to or has kept. */
 export const placeFields = { lat: v.number(), lon: v.number(), name: v.string() }
 
-/**
- * A list that somebody keeps on this device. Another account's list is put aside, and is back when its owner is. Whatever
- * else is stored there reads as empty, and broken entries are left out.
- */
+/** A list that somebody keeps on this device. Whatever else is stored there reads as empty, and broken entries are left out. */
 export function createStoredList<Entry>(key: string, entry: v.GenericSchema<Entry>) {
-  const owned = `${key}_owner`
-
-  /** A list that is nobody's belongs to whoever comes first. */
   function takeOver() {
     const id = useKnownUser().value?.id
-    const owner = localStore.read(owned)
-    if (!id || owner === id) return
-    if (owner) {
-      move(key, `${key}_${owner}`)
-      move(`${key}_${id}`, key)
-    }
-    localStore.write(owned, id)
+    if (id) takeOverPlaces(key, id)
   }
 
   return {
@@ -38,10 +27,4 @@ export function createStoredList<Entry>(key: string, entry: v.GenericSchema<Entr
     },
     clear: () => localStore.remove(key),
   }
-}
-
-/** First away, then there: a full storage has no room for both. */
-function move(from: string, to: string) {
-  const text = localStore.read(from)
-  if (text && localStore.remove(from)) localStore.write(to, text)
 }

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
 import { isValidLatLon } from '@/location/locationFix'
-import { OWNED_PLACES_KEYS } from '@/server/locationPrivacy'
+import { OWNED_PLACES_KEYS } from '@/server/ownedPlaces'
 import { createStoredList, placeFields } from './createStoredList'
 
 const FavoritePlace = v.pipe(

@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { useAuthStore } from '@/server/auth/authStore'
+import { removePlacesOf } from '@/server/ownedPlaces'
 import { getHomePlace, getPlaces, removePlace, savePlace } from './favoritePlacesStore'
 import { addRouteHistoryEntry, readRouteHistory, removeRouteHistoryEntry } from './routeHistoryStore'
 
@@ -51,6 +52,20 @@ it('shows nobody the places of another account, and gives them back', () => {
   signIn('igor')
   expect(names()).toEqual(['Гараж'])
 })
+
+it.each(['anna', 'igor'])(
+  'keeps nothing of a deleted account where %s was last, and all of the other',
+  last => {
+    for (const name of ['anna', 'igor', last]) {
+      signIn(name)
+      savePlace({ ...spot, type: 'home', name })
+    }
+    expect(removePlacesOf('anna')).toBe(true)
+    expect(JSON.stringify(localStorage)).not.toContain('anna')
+    signIn('igor')
+    expect(names()).toEqual(['igor'])
+  },
+)
 
 it('leaves places without an owner to whoever comes first', () => {
   savePlace(spot)

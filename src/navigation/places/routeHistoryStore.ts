@@ -1,7 +1,7 @@
 import * as v from 'valibot'
 import { isValidLatLon } from '@/location/locationFix'
 import type { LatLon } from '@/lib/parseLatLon'
-import { OWNED_PLACES_KEYS } from '@/server/locationPrivacy'
+import { OWNED_PLACES_KEYS } from '@/server/ownedPlaces'
 import { createStoredList, placeFields } from './createStoredList'
 
 export const ROUTE_HISTORY_LIMIT = 50

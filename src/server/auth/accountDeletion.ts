@@ -1,5 +1,5 @@
 import { localStore } from '@/lib/safeStorage'
-import { removePlacesOf } from '../locationPrivacy'
+import { removePlacesOf } from '../ownedPlaces'
 import { removePendingPushRevocationsOf } from '../push/pushRevocations'
 import { forgetWebPushOwner, readWebPushOwner } from '../push/webPushOwner'
 import { clearAccountAuthStorage, parseUser } from './authStorage'
