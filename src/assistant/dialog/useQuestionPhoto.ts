@@ -33,7 +33,7 @@ export function useQuestionPhoto({ whileAway, turnError }: AssistantDialogState)
     const [file] = await whileAway(() => chooseFiles({ accept: 'image/jpeg,image/png,image/webp' }))
     if (!file) return
     isStaging.value = true
-    // A question that is sent meanwhile goes without a photo, and never with the one that this replaces.
+    // A question that is sent meanwhile must not take along the one that this replaces.
     staged.value = null
     turnError.value = null
     try {
@@ -41,7 +41,6 @@ export function useQuestionPhoto({ whileAway, turnError }: AssistantDialogState)
       const { imageId } = Staged.read(accepted(await apiService.stageAssistantImage(photo))).assistant.image
       staged.value = { imageId, name: file.name.slice(0, 64) }
     } catch (failure) {
-      staged.value = null
       turnError.value = imageStagingErrorKey(failure)
     } finally {
       isStaging.value = false

@@ -9,7 +9,7 @@ import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
 import { useChat } from '../conversation/chat'
 import { createQueuedAttachment } from '../outbox/createQueuedAttachment'
-import { prepareVideo, type VideoProgress } from '../video/prepareVideo'
+import { prepareVideo } from '../video/prepareVideo'
 import t from './attachTexts'
 import { assertFits, assertSuits, PICTURE_TYPES, UnfitFileError } from './fitness'
 
@@ -20,7 +20,7 @@ export function useAttachmentPicker() {
   const choosing = useLatest()
   /** And of several files the last becomes the attachment. */
   const preparing = useLatest()
-  const progress = shallowRef<VideoProgress | null>(null)
+  const { progress } = composer
   const isFilming = shallowRef(false)
 
   /** The phone's own camera may fail; then there is another way. */
@@ -30,30 +30,15 @@ export function useAttachmentPicker() {
     return run.current ? picked : undefined
   }
 
-  /** What the next one takes the place of: it must not go out meanwhile, and is back when nothing comes of that. */
-  let replaced: QueuedAttachment | null = null
-  function putBack() {
-    composer.draft.attachment ??= replaced
-    replaced = null
-  }
-
   /** Whether the medium stands in the composer now. */
   async function select(prepare: (run: Run) => Promise<QueuedAttachment>): Promise<boolean> {
     const run = preparing.start()
     progress.value = {}
-    replaced = composer.draft.attachment ?? replaced
-    composer.draft.attachment = null
     try {
       const attachment = await prepare(run)
-      if (run.current) {
-        composer.draft.attachment = attachment
-        replaced = null
-      }
+      if (run.current) composer.draft.attachment = attachment
     } catch (error) {
-      if (run.current) {
-        putBack()
-        explain(error)
-      }
+      if (run.current) explain(error)
       return false
     } finally {
       if (run.current) progress.value = null
@@ -72,7 +57,6 @@ export function useAttachmentPicker() {
   function giveUp() {
     preparing.end()
     progress.value = null
-    putBack()
   }
 
   async function choosePhoto(fromGallery: boolean) {
@@ -114,7 +98,6 @@ export function useAttachmentPicker() {
   }
 
   return {
-    progress,
     giveUp,
     isFilming,
     selectVideo,

@@ -63,6 +63,21 @@ it('sends a quick phrase with all that is chosen, and a recording beside what is
   ])
 })
 
+it('never sends a photo that is being replaced, which is back when nothing comes of that', () => {
+  const { draft, progress, medium, send } = openComposer()
+  draft.attachment = photo
+  progress.value = {}
+  send()
+  progress.value = null
+  expect([sent, medium.value]).toEqual([[], photo])
+
+  progress.value = {}
+  send('Еду')
+  progress.value = null
+  expect(sent).toEqual([{ text: 'Еду', replyTo: null, attachment: null }])
+  expect(medium.value).toBeNull()
+})
+
 it('sends nothing into a closed chat, and loses nothing', () => {
   blocked = { title: 'Чат закрыт', text: '' }
   const composer = openComposer()

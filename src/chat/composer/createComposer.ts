@@ -1,12 +1,15 @@
-import { nextTick, onScopeDispose, shallowRef } from 'vue'
+import { computed, nextTick, onScopeDispose, shallowRef } from 'vue'
 import { protectDraft } from '@/shell/recovery/typing'
 import type { Chat, ChatComposer, MessageDraft } from '../conversation/chat'
+import type { VideoProgress } from '../video/prepareVideo'
 import { draftOf } from './drafts'
 import { createTypingSignal } from './typingSignal'
 
 export function createComposer(chat: Chat): ChatComposer {
   const { scope, blocked } = chat.conversation
   const draft = draftOf(scope)
+  const progress = shallowRef<VideoProgress | null>(null)
+  const medium = computed(() => (progress.value ? null : draft.attachment))
   const field = shallowRef<HTMLTextAreaElement | null>(null)
   const typing = createTypingSignal(chat.conversation)
   protectDraft(() => Boolean(draft.attachment ?? draft.replyTo))
@@ -23,6 +26,8 @@ export function createComposer(chat: Chat): ChatComposer {
 
   return {
     draft,
+    progress,
+    medium,
     field,
     typing,
 
@@ -36,7 +41,8 @@ export function createComposer(chat: Chat): ChatComposer {
     },
 
     send(written = field.value?.value ?? draft.text) {
-      const { replyTo, attachment } = draft
+      const { replyTo } = draft
+      const attachment = medium.value
       const text = written.trim()
       if (blocked.value || !(text || attachment)) return
       Object.assign(draft, { text: '', attachment: null })

@@ -1,6 +1,7 @@
 import { inject, provide, type InjectionKey, type Ref, type ShallowRef } from 'vue'
 import type { ChatMessage, ChatMessageEdit } from '@/server/device/chatMessages'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
+import type { VideoProgress } from '../video/prepareVideo'
 import type { Conversation } from './conversation'
 
 /** What one part does with the events of the live room: by their names, without the word for the kind of chat. */
@@ -108,6 +109,10 @@ export interface MessageDraft {
 
 export interface ChatComposer {
   draft: MessageDraft
+  /** How far another medium is that will take the place of the chosen one. */
+  progress: ShallowRef<VideoProgress | null>
+  /** What goes with a message that is sent now: never a medium that is being replaced. */
+  medium: Readonly<Ref<QueuedAttachment | null>>
   /** Puts a text into the field, in place of what was there. */
   fill(text: string): void
   focus(): void
