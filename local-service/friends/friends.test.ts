@@ -77,6 +77,9 @@ it('hides from whoever is blocked who asks for help, and who is there', async ()
 
   await anna.call('POST', `/friends/${igor.id}/unblock`)
   expect(await igor.heard()).toMatchObject([['chat:partnerStatus', { partnerId: anna.id, is_online: true }]])
+  expect((await igor.call('POST', `/requests/${id}/responses`, { message: 'Еду' })).status).toBe(200)
+  // What has begun goes on.
+  await anna.call('POST', `/friends/${igor.id}/block`)
   expect((await igor.call('GET', `/help-requests/${id}`)).status).toBe(200)
 })
 

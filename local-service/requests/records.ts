@@ -129,9 +129,11 @@ export function driveRecord(request: HelpRequest, helper: User) {
 export const takesPart = (user: User, request: HelpRequest) =>
   user.id === request.user_id || user.id === request.helper_id
 
-/** When one of two people has blocked the other, neither hears that the other needs help. What they have agreed stays. */
+/** When one of two people has blocked the other, neither hears that the other needs help. What has begun between them goes on. */
 export const isShownTo = (state: State, user: User, request: HelpRequest) =>
-  takesPart(user, request) || !isBlocked(state, request.user_id, user.id)
+  takesPart(user, request) ||
+  !isBlocked(state, request.user_id, user.id) ||
+  responsesTo(state, request).some(({ helper_id, status }) => helper_id === user.id && status === 'pending')
 
 export function findRequestFor(state: State, user: User, id: string | undefined) {
   const request = find(state.requests, id)
