@@ -7,7 +7,7 @@ const sources = {
   agps: ['A-GPS', 'A-GPS'],
   wifi: ['WiFi', 'WiFi'],
   bluetooth: ['Bluetooth', 'Bluetooth'],
-  dead_reckoning: ['Инерция', 'Inertia'],
+  dead_reckoning: ['Инерция', 'Estimated'],
   prediction: ['Прогноз', 'Predicted'],
   websocket: ['WS', 'WS'],
   fused: ['Fusion', 'Fusion'],
