@@ -216,8 +216,10 @@ test('whoever presses again after a lost reply has one account, and is signed in
   await service.fault({ method: 'POST', path: '/api/v1/auth/register', run: true, cut: true })
   await press(page, 'Создать аккаунт')
   await expect(page.getByRole('alert')).toContainText('Нет связи с сервером')
+  await field(page, 'Телефон').fill('+7 900 555-43-21')
   await press(page, 'Создать аккаунт')
   await expect(page).toHaveURL('/dashboard')
+  expect((await service.state()).users.at(-1)).toMatchObject({ phone: '+79005554321' })
 })
 
 test('whoever registers on a full phone is signed in, and what others have left there goes once it has room', async ({

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { fillSignIn } from '../fillSignIn'
 import { expect, test } from '../fixtures'
+import { take } from '../requestSteps'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true })
@@ -69,6 +70,19 @@ test('a new e-mail address counts once its link has been opened', async ({
   await page.goto('/profile')
   await expect(page.getByText('sokolova@kivrel.example')).toBeVisible()
   await expect(page.getByText('Ожидает подтверждения:')).toBeHidden()
+})
+
+test('a letter opened where somebody else is signed in leaves them signed in', async ({
+  service,
+  openAs,
+}) => {
+  const change = { newEmail: 'sokolova@kivrel.example', currentPassword: 'Kivrel2026' }
+  await take(service, 'anna', '/auth/email-change/request', change)
+  const { token } = (await service.state()).mails.at(-1)!
+  const igor = await openAs('igor', `/email-verified?kind=email-change&token=${token}`)
+  await expect(igor.getByText('Email подтверждён')).toBeVisible()
+  await igor.getByRole('link', { name: 'На главную' }).click()
+  await expect(igor).toHaveURL('/dashboard')
 })
 
 test('a new password is sent once, and whoever gets no reply knows that it may hold already', async ({
