@@ -28,16 +28,3 @@ it('may be described by other words of the screen', () => {
   const field = mount(AppField, { props: { label: 'Поиск' }, attrs: { 'aria-describedby': 'hint' } })
   expect(field.get('input').attributes('aria-describedby')).toBe('hint')
 })
-
-it('leaves the wheel to the page, so that it never changes a number', async () => {
-  const field = mount(AppField, {
-    props: { label: 'Сумма' },
-    attrs: { type: 'number' },
-    attachTo: document.body,
-  })
-  const input = field.get('input')
-  input.element.focus()
-  await input.trigger('wheel')
-  expect(document.activeElement).toBe(document.body)
-  field.unmount()
-})

@@ -42,6 +42,8 @@ test('an operator finds a request among many, and changes nothing but what they 
   await save.click()
   await expect(amount).toBeFocused()
   await amount.fill('950.5')
+  await amount.hover()
+  await page.mouse.wheel(0, 100) // scrolls, and leaves the number alone
 
   const { id } = (await service.state()).requests.find(({ amount }) => amount === 700)!
   await service.change('requests', id, { description: 'Уже помогает сосед, нужен только провод.' })
