@@ -30,7 +30,8 @@ test('an operator finds a request among many, and changes nothing but what they 
   await page.getByRole('button', { name: 'Вперёд' }).click()
   await expect(page.getByText('Показаны 51–100 из 122')).toBeVisible()
 
-  await page.getByLabel('Поиск').fill('Ольга Литвин')
+  // As it is pasted from a letter.
+  await page.getByLabel('Поиск').fill('Ольга\u00a0Литвин')
   await expect(rows(page)).toHaveCount(1)
   await rows(page).getByRole('link').click()
   await page.getByRole('complementary').getByRole('button', { name: 'Изменить' }).click()

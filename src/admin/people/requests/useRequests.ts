@@ -10,7 +10,6 @@ import { useAdminChanges } from '../../frame/useAdminChanges'
 import { useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
 import { choiceFilter, pageFilter, textFilter, useFilters } from '../../frame/useFilters'
-import { withPlainBlanks } from '../../frame/withPlainBlanks'
 import { fetchRequests, type AdminHelpRequest } from '../adminHelpRequest'
 import { shortId } from '../../frame/inShort'
 import {
@@ -51,7 +50,7 @@ export function useRequests() {
 
   const list = useAdminList(
     (page, signal) => {
-      filters.search = withPlainBlanks(words.value)
+      filters.search = words.value.trim()
       const { search, status, type } = filters
       return fetchRequests({ page, search, status, problem_type: type }, { signal })
     },

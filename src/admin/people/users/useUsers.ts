@@ -7,7 +7,6 @@ import { failureTextByStatus } from '../../frame/adminFailures'
 import { isSame } from '../../frame/isSame'
 import { useAdminList } from '../../frame/useAdminList'
 import { choiceFilter, pageFilter, textFilter, useFilters } from '../../frame/useFilters'
-import { withPlainBlanks } from '../../frame/withPlainBlanks'
 import { fetchUsers, type AdminUser } from './adminUser'
 import t from './usersTexts'
 
@@ -30,7 +29,7 @@ export function useUsers() {
 
   const list = useAdminList(
     (page, signal) => {
-      filters.search = withPlainBlanks(words.value)
+      filters.search = words.value.trim()
       return fetchUsers({ ...filters, search: withoutPhonePrefix(filters.search), page }, { signal })
     },
     { chosen: [status, premium, sort], typed: () => words.value, page },
