@@ -62,9 +62,9 @@ export default defineTexts('adminArticles', {
   ],
 
   'delivery.pending': ['Ожидает отправки', 'Waiting to be sent'],
-  'delivery.unsent': [
-    'Ещё не отправлено. Отправить можно в окне «Предпросмотр Instagram».',
-    'Not sent yet. You can send it from the Instagram preview.',
+  'delivery.byHand': [
+    'Ожидает отправки. Отправить может супер-админ в окне «Предпросмотр Instagram».',
+    'Waiting to be sent. A super admin can send it from the Instagram preview.',
   ],
   'delivery.sending': ['Отправляется', 'Being sent'],
   'delivery.retry': [
@@ -130,8 +130,8 @@ export default defineTexts('adminArticles', {
     'The article “{article}” will be hidden from the site, and then its posts in Telegram and on VK will be deleted. If a channel refuses, you can go on with the deletion later. This can’t be undone.',
   ],
   'actionDialog.delete.instagram': [
-    'Публикация в Instagram останется: сначала удалите её там, ссылка на неё есть в окне «Предпросмотр Instagram».',
-    'The post on Instagram stays: delete it there first. The Instagram preview has its link.',
+    'Из Instagram публикация не удаляется: удалите её там сами.',
+    'The post on Instagram isn’t deleted: delete it there yourself.',
   ],
   'actionDialog.delete.confirm': ['Удалить статью', 'Delete the article'],
   'actionDialog.delete.pending': ['Удаляем…', 'Deleting…'],

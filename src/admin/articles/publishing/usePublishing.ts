@@ -115,11 +115,11 @@ export function usePublishing(list: ArticleList) {
   }
 
   function remove(article: AdminArticle) {
-    const { text, ...words } = question('delete', article)
     const isOnInstagram = ['sent', 'uncertain'].includes(article.publication_delivery.instagram?.state ?? '')
+    const asked = question('delete', article)
+    if (isOnInstagram) asked.text += ` ${t('actionDialog.delete.instagram')}`
     change.ask({
-      ...words,
-      text: isOnInstagram ? `${text} ${t('actionDialog.delete.instagram')}` : text,
+      ...asked,
       kind: 'danger',
       unclear: t('actionDialog.delete.failed'),
       failed: failure =>
