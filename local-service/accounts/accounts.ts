@@ -123,34 +123,29 @@ export function accounts(service: Service) {
 
 /** Takes away all that is personal, and whatever others would still wait for. */
 export function deleteAccount(service: Service, user: User) {
-  const { state, live } = service
+  const { state } = service
   forget(state, user)
   for (const request of state.requests.values()) {
     if (request.user_id === user.id && !isOver(request))
       cancelRequest(service, request, 'Автор заявки удалил аккаунт')
   }
   for (const chat of groupsOf(state, user)) leaveGroup(service, chat, user)
-  endHelp(service, user)
-  live.endSessions(user.id)
+  setAccess(service, user, false)
 }
 
 /** Whoever is blocked is signed out everywhere. */
 export function setAccess(service: Service, user: User, is_active: boolean) {
+  const { state, live } = service
   user.is_active = is_active
   if (is_active) return
-  endHelp(service, user)
-  service.live.endSessions(user.id)
-}
-
-/** Nobody may wait at the roadside for a helper who is gone. */
-function endHelp(service: Service, { id }: User) {
-  const { requests, responses } = service.state
-  for (const request of requests.values()) {
-    if (request.helper_id === id && !isOver(request) && !request.helper_marked_done)
+  live.endSessions(user.id)
+  for (const request of state.requests.values()) {
+    // Nobody may wait at the roadside for a helper who is gone.
+    if (request.helper_id === user.id && !isOver(request) && !request.helper_marked_done)
       callOff(service, request, 'Помощник больше не может приехать')
   }
-  for (const response of responses.values()) {
-    if (response.helper_id === id && response.status === 'pending') withdraw(service, response)
+  for (const response of state.responses.values()) {
+    if (response.helper_id === user.id && response.status === 'pending') withdraw(service, response)
   }
 }
 
