@@ -6,8 +6,11 @@ import type {
   Map,
 } from 'maplibre-gl'
 
+/** Its own colours stay plain ones in every theme. The others may become the system's, which the map can't read. */
+export type MapColor = `--map-${string}`
+
 /** A named value of the look, as it is on the map: by day or by night. */
-export const readCssColor = (container: HTMLElement, name: string) =>
+export const readCssColor = (container: HTMLElement, name: MapColor) =>
   getComputedStyle(container).getPropertyValue(name).trim()
 
 type LayerLook =

@@ -8,7 +8,7 @@ import { circleAround, uncertaintyFillOpacity } from './uncertaintyCircle'
 
 /** Where somebody may be who is placed only by the radio stations around them. Returns how many metres that is. */
 export function useUncertaintyCircle(map: Map, position: () => NavigationPosition | null) {
-  const color = readCssColor(map.getContainer(), '--warning-ink')
+  const color = readCssColor(map.getContainer(), '--map-uncertain')
   const draw = addGroundLayers(map, 'kivrel-navigation-radio-uncertainty', [
     { part: 'fill', type: 'fill', paint: { 'fill-color': color } },
     {

@@ -6,7 +6,11 @@ test.use({
   geolocation: { latitude: 54.7104, longitude: 20.5101, accuracy: 8 },
 })
 
-test('the map that turns with drivers is loaded only when somebody drives', async ({ page, signIn }) => {
+test('the map that turns with drivers is loaded only when somebody drives, in whatever colours', async ({
+  page,
+  signIn,
+}) => {
+  await page.emulateMedia({ forcedColors: 'active' })
   const loaded: string[] = []
   page.on('request', request => loaded.push(request.url()))
   const isLoaded = () => loaded.some(url => /maplibre|CameraRenderer/.test(url))

@@ -4,10 +4,11 @@ import { parseUrl } from '@/lib/parseUrl'
 import type { Locale } from '@/lib/texts'
 import { getApiOrigin } from '@/server/apiAddress'
 import { settings } from '@/settings'
+import type { MapColor } from '../layers'
 import { COVERAGE_BOUNDS } from './coverage'
 
 /** The colour behind a named value of the look, as it is where the map stands. */
-export type ColorLookup = (name: string) => string
+export type ColorLookup = (name: MapColor) => string
 
 export const OWN_VECTOR_SOURCE_ID = 'kivrel-vector'
 
@@ -23,10 +24,10 @@ export function resolveMapAssetOrigin(given = settings.mapAssetOrigin): string {
   return url?.protocol === 'https:' || isOnThisMachine ? url!.origin : getApiOrigin()
 }
 
-type Colors = Record<string, (keyof Flavor)[]>
+type Colors<Name extends string = string> = Record<Name, (keyof Flavor)[]>
 
 /** The ground is that of every map here, by its named values, and keeps back. */
-const GROUND: Colors = {
+const GROUND: Colors<MapColor> = {
   '--map-land': [
     'background',
     'earth',
@@ -79,8 +80,11 @@ const AT_NIGHT: Colors = {
   '#98a1b0': ['subplace_label'],
 }
 
-function paint(colors: Colors, named: ColorLookup = color => color): Partial<Flavor> {
-  const entries = Object.entries(colors)
+function paint<Name extends string>(
+  colors: Colors<Name>,
+  named: (name: Name) => string = color => color,
+): Partial<Flavor> {
+  const entries = Object.entries(colors) as [Name, (keyof Flavor)[]][]
   return Object.fromEntries(entries.flatMap(([color, fields]) => fields.map(field => [field, named(color)])))
 }
 
