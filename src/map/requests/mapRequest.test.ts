@@ -27,7 +27,8 @@ it.each([
   [{ amount: 700, agreed_amount: 900 }, { reward: '900\u00A0₽' }],
   [{ amount: 0 }, { reward: '', price: 'По договорённости' }],
   [{ amount: 'много' }, { reward: '', price: 'По договорённости' }],
-  [{ problem_type: 'tire' }, { problem: 'Колесо', heading: 'Колесо' }],
+  [{ problem_type: 'tire' }, { problem: 'Колесо', heading: 'Колесо', destination: 'Колесо' }],
+  [{ problem_type: 'tire', description: 'Нет запаски' }, { destination: 'Нет запаски' }],
   [
     { problem_type: 'engine', title: 'Кипит мотор' },
     { problem: 'Помощь', heading: 'Кипит мотор' },

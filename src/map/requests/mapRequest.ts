@@ -36,6 +36,8 @@ export type MapRequest = HelpRequest & {
 export const placeOfRequest = ({ latitude, longitude }: HelpRequest): LatLon | null =>
   parseLatLon(latitude, longitude)
 
+const LONGEST_DESTINATION = 180
+
 /** What a request says on the map, in the language of now. */
 export function requestPresentation(request: MapRequest, now = Date.now()) {
   const { problem_type: type } = request
@@ -45,6 +47,7 @@ export function requestPresentation(request: MapRequest, now = Date.now()) {
   const amount = told && told > 0 ? told : null
   const reward = amount ? formatRoubles(amount) : ''
   const price = reward || t('priceOnAgreement')
+  const heading = request.title || request.problem_type_name || problem
   return {
     icon,
     problem,
@@ -52,8 +55,10 @@ export function requestPresentation(request: MapRequest, now = Date.now()) {
     reward,
     price,
     isUrgent: request.is_urgent === true || request.priority === 'urgent',
-    heading: request.title || request.problem_type_name || problem,
+    heading,
     description: request.description || t('descriptionFallback'),
+    /** What a drive there is called. */
+    destination: (request.description || heading).slice(0, LONGEST_DESTINATION),
     age: formatAge(request.created_at, now),
     label: t('markerTitle', { problem, price }),
   }
