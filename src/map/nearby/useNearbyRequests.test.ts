@@ -25,17 +25,25 @@ const request = (number: number, news: object = {}) => ({
 })
 
 const ownPlace = shallowRef<LatLon | null>(null)
+let isFree = true
 const { activeNotification, notifications, clearNotifications } = useRequestNotificationQueue()
 let nearby: ReturnType<typeof useNearbyRequests>
 async function open(...data: object[]) {
   service.getHelpRequests.mockResolvedValue({ success: true, data })
-  effectScope().run(() => (nearby = useNearbyRequests(() => ownPlace.value)))
+  effectScope().run(
+    () =>
+      (nearby = useNearbyRequests(
+        () => ownPlace.value,
+        () => isFree,
+      )),
+  )
   await vi.waitFor(() => expect(nearby.state.value).toBe('ready'))
 }
 const listed = () => nearby.nearby.value.map(({ id }) => Number(id.at(-1)))
 const ways = () => nearby.nearby.value.map(({ distanceKm }) => distanceKm && Math.round(distanceKm))
 
 beforeEach(() => {
+  isFree = true
   ownPlace.value = null
   clearNotifications()
 })
@@ -77,6 +85,13 @@ it('announces who asks for help near to where the person is by now', async () =>
   await nextTick()
   expect(activeNotification.value).toMatchObject({ id: id(2), distanceKm: expect.closeTo(1.1, 1) })
   expect(notifications.value).toEqual([])
+
+  clearNotifications()
+  isFree = false
+  tell(request(2, { id: id(6) }))
+  await nextTick()
+  expect(listed()).toContain(6)
+  expect(activeNotification.value).toBeNull()
 })
 
 it('keeps what it knows of a request when less is told of it anew', async () => {

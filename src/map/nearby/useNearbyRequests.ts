@@ -29,8 +29,8 @@ const isOpen = ({ status }: HelpRequest) =>
 /** All who need help now, the nearest first once the map knows where the person is. */
 export function useNearbyRequests(
   ownPlace: () => LatLon | null,
-  /** Whoever waits for help, or drives to somebody, is asked for none. */
-  isFree = () => true,
+  /** Others see the new requests in the list, and aren't asked. */
+  isFree: () => boolean,
 ) {
   const { entries, state, errorText, retry, reload, hear } = useOwnList(fetchRequests, {
     fallback: () => t('requests.loadError'),

@@ -8,6 +8,7 @@ import { featureHooks } from '@/server/featureHooks'
 import { stubSocketServer, type SocketServerStub } from '@/server/live/testLine'
 import { wsService } from '@/server/live/wsService'
 import { soundService } from '@/server/sounds/soundService'
+import { lazyFeatures } from '../root/lazyFeatures'
 import { useToast } from '../toasts/useToast'
 import { closeResponseNotices, responseDialogs } from './responseNotices'
 import { useRealtimeNotices } from './useRealtimeNotices'
@@ -137,13 +138,17 @@ it.each([
   expect(responseDialogs.newResponse.isOpen).toBe(isOpen)
 })
 
-it('tells of requests nearby only those who are ready to help', async () => {
+it.each([
+  ['is ready to help', 1, true, async () => true],
+  ['isn’t ready', 0, false, async () => true],
+  ['waits for help, or drives to somebody', 0, true, async () => false],
+  ['may do so, which nobody can tell', 1, true, () => Promise.reject(new Error('No answer'))],
+])('whoever %s hears of %s request nearby', async (_, times, isReady, checkFreeToHelp) => {
+  vi.spyOn(lazyFeatures, 'freeToHelp').mockResolvedValue({ checkFreeToHelp })
+  auth.user.is_available_to_help = isReady
   await tell('helpRequest:new', { description: 'Сел аккумулятор' })
-  expect(showNotification).not.toHaveBeenCalled()
-  expect(soundService.play).not.toHaveBeenCalled()
-  auth.user.is_available_to_help = true
-  await tell('helpRequest:new', { description: 'Сел аккумулятор' })
-  await vi.waitFor(() => expect(showNotification).toHaveBeenCalledOnce())
+  expect(showNotification).toHaveBeenCalledTimes(times)
+  expect(soundService.play).toHaveBeenCalledTimes(times)
 })
 
 it('closes what is settled, and everything when somebody else signs in', async () => {

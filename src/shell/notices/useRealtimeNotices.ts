@@ -44,16 +44,8 @@ export function useRealtimeNotices() {
   const arrival = useLatest()
   const toast = useToast()
 
-  /** Whoever waits for help, or is on the road, is asked for none. */
-  async function isFreeToHelp() {
-    if (!auth.user?.is_available_to_help || isNavigating.value) return false
-    const { useKnownOwnRequests } = await lazyFeatures.ownRequests()
-    return !useKnownOwnRequests().value.length
-  }
-
   let last = { news: '', at: 0 }
-  async function tell({ title, body, url, sound, forHelpers, newResponse, acceptance }: Notice) {
-    if (forHelpers && !(await isFreeToHelp())) return
+  function tell({ title, body, url, sound, newResponse, acceptance }: Notice) {
     const told = { news: title + body + url, at: performance.now() }
     const isNews = told.news !== last.news || told.at - last.at > SAME_NEWS_MS
     last = told
@@ -65,6 +57,13 @@ export function useRealtimeNotices() {
       openNewResponseDialog(newResponse)
     // A driver is told by the sound, and reads it at the end of the way.
     if (acceptance && !isNavigating.value) openAcceptanceDialog(acceptance)
+  }
+  /** Of somebody who needs help, and whom they may want to help. */
+  async function tellHelper(notice: Notice) {
+    if (!auth.user?.is_available_to_help) return
+    const check = async () => (await lazyFeatures.freeToHelp()).checkFreeToHelp()
+    // Nobody shall wait in vain because a line was cut.
+    if (await check().catch(() => true)) tell(notice)
   }
 
   /** The two have met: from here on they talk in their chat. */
@@ -142,7 +141,10 @@ export function useRealtimeNotices() {
   })
   const handlers = Object.entries(noticeBuilders).map(([event, buildNotice]) => [
     event,
-    hear((told: LiveEvent) => tell(buildNotice(told))),
+    hear((told: LiveEvent) => {
+      const notice = buildNotice(told)
+      return notice.forHelpers ? tellHelper(notice) : tell(notice)
+    }),
   ])
   useSocketEvents(Object.fromEntries(handlers))
   // Whoever comes by the notification of the phone has found what the dialog leads to.

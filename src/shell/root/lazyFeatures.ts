@@ -21,8 +21,8 @@ export const lazyFeatures: {
   responseNews: () => Promise<ResponseNews>
   /** Who has chosen the person as their helper, and waits for them. */
   awaiting: () => Promise<Awaiting>
-  /** With which requests the person waits for help, as far as a screen has shown them. */
-  ownRequests: () => Promise<{ useKnownOwnRequests(): { value: readonly unknown[] } }>
+  /** Whether the person neither waits for help nor drives to somebody. */
+  freeToHelp: () => Promise<{ checkFreeToHelp(): Promise<boolean> }>
   /** Leads administrators to what their rights cover. */
   adminGuard: () => Promise<AdminGuard>
   /** Sends the messages that wait on the device. */
@@ -46,7 +46,7 @@ export const lazyFeatures: {
   friends: () => import('@/friends/fetchFriends'),
   responseNews: () => import('@/requests/responses/responseNews'),
   awaiting: () => import('@/requests/responses/fetchRequestsToSetOutFor'),
-  ownRequests: () => import('@/requests/waiting/useKnownOwnRequests'),
+  freeToHelp: () => import('@/requests/waiting/freeToHelp'),
   adminGuard: () => import('@/admin/access/adminGuard'),
   messageOutbox: () => import('@/chat/outbox/messageOutbox'),
   chatsRead(chatIds, knownAt = Date.now()) {

@@ -1,0 +1,19 @@
+import { apiService } from '@/server/api/apiService'
+import { fetchMyResponses } from '../helping/useMyResponses'
+import { isOver, type HelpRequest } from '../helpRequest'
+import { readHelpRequests } from '../helpRequestContract'
+import { isDriving } from '../steps/routeSteps'
+
+/** Whoever waits for help, or drives to somebody, is asked to help nobody else. */
+export const isFreeToHelp = (own: HelpRequest | undefined, helped: readonly HelpRequest[] = []) =>
+  !own && !helped.some(isDriving)
+
+/** Asks the service, for wherever neither is on the screen. */
+export async function checkFreeToHelp() {
+  const [own, responses] = await Promise.all([apiService.getMyRequests(), fetchMyResponses()])
+  const accepted = responses.filter(({ status }) => status === 'accepted')
+  return isFreeToHelp(
+    readHelpRequests(own).find(request => !isOver(request)),
+    accepted.map(({ helpRequest }) => helpRequest),
+  )
+}
