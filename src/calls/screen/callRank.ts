@@ -1,2 +1,2 @@
 /** Before every dialog, and before the notices that come before those. */
-export const CALL_OVERLAY_RANK = 3
+export const CALL_OVERLAY_RANK = 4

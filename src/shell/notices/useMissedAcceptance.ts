@@ -4,18 +4,16 @@ import { mergedReload } from '@/lib/mergedReload'
 import { useLatest } from '@/lib/useLatest'
 import { wsService } from '@/server/live/wsService'
 import { lazyFeatures } from '../root/lazyFeatures'
-import { isNavigating } from '../root/presence'
 import { isAcceptanceRead } from './readAcceptances'
 import { responseDialogs, openAcceptanceDialog } from './responseNotices'
 
-/** Whoever was chosen while nobody could tell them, on the road, or by two people at once, learns of it all the same. */
+/** Whoever was chosen while nobody could tell them, or by two people at once, learns of it all the same. */
 export function useMissedAcceptance() {
   const router = useRouter()
   const asking = useLatest()
   /** The list of the person's offers shows who waits for them. */
   const isWanted = () =>
     wsService.isConnected &&
-    !isNavigating.value &&
     !responseDialogs.acceptance.isOpen &&
     router.currentRoute.value.name !== 'my-responses'
 

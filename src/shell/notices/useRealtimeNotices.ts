@@ -10,7 +10,6 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
 import { isTyping } from '../recovery/typing'
 import { lazyFeatures } from '../root/lazyFeatures'
-import { isNavigating } from '../root/presence'
 import { useToast } from '../toasts/useToast'
 import { isChatNotificationSurfaceVisible } from './chatNotifications'
 import { checkChatMuted } from './checkChatMuted'
@@ -55,8 +54,7 @@ export function useRealtimeNotices() {
     }
     if (newResponse && !isResponseOnScreen(router.currentRoute.value, newResponse))
       openNewResponseDialog(newResponse)
-    // A driver is told by the sound, and reads it at the end of the way.
-    if (acceptance && !isNavigating.value) openAcceptanceDialog(acceptance)
+    if (acceptance) openAcceptanceDialog(acceptance)
   }
   /** Of somebody who needs help, and whom they may want to help. */
   async function tellHelper(notice: Notice) {
