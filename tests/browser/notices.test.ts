@@ -5,7 +5,7 @@ import { connected } from './connected'
 import { afterALook } from './finger'
 import { expect, test } from './fixtures'
 import { stopTime } from './letPass'
-import { askForHelp, offerHelp, take } from './requestSteps'
+import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
 
 const newResponse = (page: Page) => page.getByRole('dialog', { name: 'Новый отклик!' })
@@ -44,6 +44,41 @@ test('a notice goes as soon as it is no longer true, also when nobody could tell
   await take(service, 'anna', `/responses/${chosen}/accept`)
   await service.sockets('accept', 'anna')
   await expect(newResponse(page)).toBeHidden()
+})
+
+test('who waits reads that their request has run out, also where nobody could tell of it', async ({
+  openAs,
+  service,
+}) => {
+  const page = await openAs('anna', '/cases', { asksOften: true })
+  const isOver = page.getByText('Срок заявки истёк')
+  await connected(service, 'anna')
+  await service.emit('anna', 'notification', { type: 'request_expired' })
+  await expect(isOver).toBeVisible()
+
+  const requestId = await askForHelp(service, 'anna')
+  await page.goto('/map')
+  await expect(page.getByText('Ваша заявка')).toBeVisible()
+  await service.sockets('refuse', 'anna')
+  await service.sockets('cut', 'anna')
+  await service.change('requests', requestId, { status: 'expired' })
+  await expect(page.getByText('Ваша заявка')).toBeHidden()
+  await expect(isOver).toBeVisible()
+})
+
+test('whoever is writing when their helper arrives is told, and goes on', async ({ openAs, service }) => {
+  const { requestId } = await findHelper(service)
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  const page = await openAs('anna', '/global-chat')
+  await connected(service, 'anna')
+  const message = page.getByRole('textbox')
+  await message.fill('Кто знает хороший сервис?')
+  await take(service, 'igor', `/help-requests/${requestId}/arrive`)
+  const hasArrived = page.getByText('Игорь Мельников прибыл к вам')
+  await expect(hasArrived).toBeVisible()
+  await expect(message).toHaveValue('Кто знает хороший сервис?')
+  await page.getByRole('button', { name: 'Назад' }).click(afterALook)
+  await expect(hasArrived).toBeHidden()
 })
 
 /** Signs out and in again on the same page, without a reload. */

@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useOwnList } from '@/shell/loading/useOwnList'
+import { tellNobodyComes } from '@/shell/notices/lastingNotices'
 import { countOffers, isOver, isUnderWay, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
 import { useOpenOfferCounts } from '../useOpenOfferCounts'
@@ -14,6 +15,14 @@ import { useKnownOwnRequests } from './useKnownOwnRequests'
  */
 export function useOwnRequest() {
   const known = useKnownOwnRequests()
+  const wasWaitedFor = ({ id }: HelpRequest) => known.value.some(request => request.id === id)
+  async function fetchUnfinished(run: Run) {
+    const requests = readHelpRequests(await apiService.getMyRequests(run))
+    // It would just vanish for whoever has no live connection.
+    if (requests.some(request => request.status === 'expired' && wasWaitedFor(request)))
+      tellNobodyComes('request_expired')
+    return requests.filter(request => !isOver(request))
+  }
   const list = useOwnList(fetchUnfinished, {
     kept: { read: async () => known.value, write: async requests => (known.value = requests) },
   })
@@ -22,8 +31,6 @@ export function useOwnRequest() {
   return computed(() => mostUrgent(list.entries.value))
 }
 
-const fetchUnfinished = async (run: Run) =>
-  readHelpRequests(await apiService.getMyRequests(run)).filter(request => !isOver(request))
 /** Of several the one to which somebody is coming, else one whose helper can be chosen. */
 const mostUrgent = (unfinished: HelpRequest[]) =>
   unfinished.find(isUnderWay) ?? unfinished.find(countOffers) ?? unfinished[0]

@@ -180,7 +180,7 @@ it('says once, and only to those who wait or drive, that somebody else has ended
   expect(toasts.value).toEqual([])
   await notify()
   await notify()
-  expect(toasts.value).toMatchObject([{ title: 'Заявка отменена', message: 'Анна Соколова: Завелась сама' }])
+  expect(toasts.value).toMatchObject([{ title: 'Заявка отменена: Анна Соколова', message: 'Завелась сама' }])
 })
 
 it('leads to the chat once the helper has arrived, unless somebody else has signed in', async () => {

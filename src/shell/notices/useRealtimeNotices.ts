@@ -14,6 +14,7 @@ import { useToast } from '../toasts/useToast'
 import { isChatNotificationSurfaceVisible } from './chatNotifications'
 import { checkChatMuted } from './checkChatMuted'
 import { useInvitationsStore } from './invitationsStore'
+import { tellNobodyComes, tellUntilTheyGoOn } from './lastingNotices'
 import t from './liveNoticeTexts'
 import { noticeBuilders, type LiveEvent, type Notice } from './noticeBuilders'
 import {
@@ -77,9 +78,8 @@ export function useRealtimeNotices() {
     closeResponseNotices(requestId)
     // A secret that the administration shows only once would be lost.
     if (wasInChat || isInChat() || router.currentRoute.value.meta.requiresAdmin) return
-    // So would what somebody writes: they read it there, until they close it.
-    const { body: message } = noticeBuilders['helper:arrived']!(event as LiveEvent)
-    if (isTyping()) toast.addToast({ type: 'success', message, duration: 0 })
+    // So would what somebody writes.
+    if (isTyping()) tellUntilTheyGoOn('success', noticeBuilders['helper:arrived']!(event as LiveEvent).body)
     else await router.push({ name: 'chat', params: { requestId } })
   }
 
@@ -92,16 +92,12 @@ export function useRealtimeNotices() {
   /** Says why nobody has to wait or drive any more. Whoever has cancelled it themselves gets no notification. */
   function hearNotification(event: unknown) {
     const { type, body, data, sender } = asRecord(asRecord(event).notification)
-    if (type === 'request_expired' || type === 'helper_noshow') {
-      // Whoever waits may not be looking: it stays until it has been read.
-      toast.addToast({ type: 'warning', title: t(type), message: t(`${type}.text`), duration: 0 })
-    }
+    if (type === 'request_expired' || type === 'helper_noshow') tellNobodyComes(type)
     if (type !== 'help_request_cancelled' || !cancelled || helpRequestIdOf(data) !== cancelled) return
     cancelled = undefined
-    const text = String(body || t('cancelledText'))
     // Whoever drives to one may be awaited by another, too.
-    const name = String(asRecord(sender).full_name ?? '')
-    toast.warning(text.includes(name) ? text : `${name}: ${text}`, t('cancelled'))
+    const title = [t('cancelled'), asRecord(sender).full_name].filter(Boolean).join(': ')
+    toast.warning(String(body || t('cancelledText')), title)
   }
 
   async function hearMessage(event: unknown) {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { afterALook } from '../finger'
 import { expect, test } from '../fixtures'
 import { askForHelp, findHelper, offerHelp, take } from '../requestSteps'
 import type { TestService } from '../service'
@@ -103,6 +104,27 @@ test('Igor is led from the end of the way to the word that Anna waits for', asyn
   await expect(igor.getByText(/Переходим в чат/)).toBeVisible()
   const { requests } = await service.state()
   expect(requests.find(({ id }) => id === requestId)).toMatchObject({ notified_helper_arrived: true })
+})
+
+test('on the way to Anna Igor reads who has called off, and only at its end who else waits', async ({
+  openAs,
+  service,
+}) => {
+  const choose = async (person: 'olga' | 'sergey') => {
+    const requestId = await askForHelp(service, person)
+    await take(service, person, `/responses/${await offerHelp(service, 'igor', requestId)}/accept`)
+    return requestId
+  }
+  const sergeys = await choose('sergey')
+  const { requestId, igor } = await setOut(service, openAs)
+  await choose('olga')
+  await take(service, 'sergey', `/help-requests/${sergeys}/cancel`, { reason: 'Завелась сама' })
+  await expect(igor.getByText('Заявка отменена: Сергей Кравцов')).toBeVisible()
+
+  await card(igor).getByRole('button', { name: 'Я на месте' }).click()
+  await igor.getByRole('button', { name: 'Отлично' }).click(afterALook)
+  await expect(igor).toHaveURL(`/chat/${requestId}`)
+  await expect(igor.getByRole('dialog', { name: 'Ваш отклик принят!' })).toContainText('Ольга')
 })
 
 test('who presses twice to be guided does not say that they are there', async ({ openAs, service }) => {
