@@ -86,12 +86,6 @@ export const useInvitationsStore = defineStore('invitations', () => {
     addInvitation,
     acceptInvitation: (id: string) => answer(id, 'accepted'),
     declineInvitation: (id: string) => void answer(id, 'declined'),
-    /** Nobody needs help with it any more. */
-    removeInvitationsTo(requestId: string | undefined) {
-      const isOver = ({ helpRequestId, status }: FriendInvitation) =>
-        status === 'pending' && requestId !== undefined && helpRequestId === requestId
-      if (kept.value.some(isOver)) keep(kept.value.filter(invitation => !isOver(invitation)))
-    },
     removeInvitation: (id: string) => keep(kept.value.filter(invitation => invitation.id !== id)),
     /** What its owner sees, and nobody else's. */
     clearOwn: () => keep(kept.value.filter(invitation => !invitations.value.includes(invitation))),

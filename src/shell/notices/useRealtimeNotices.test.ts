@@ -136,6 +136,11 @@ it.each([
   await router.push(path)
   await tell('new_response', { response: igor, helpRequest: { id: 'r1' } })
   expect(responseDialogs.newResponse.isOpen).toBe(isOpen)
+
+  await router.push('/chat/r3')
+  responseDialogs.newResponse.isOpen = true
+  await router.push(path)
+  expect(responseDialogs.newResponse.isOpen, 'for whoever comes there with it').toBe(isOpen)
 })
 
 it.each([

@@ -131,7 +131,6 @@ export function useRealtimeNotices() {
     'global_chat:read': hearReading,
     'helper:arrived': leadToChat,
     'request:shared': hear(invitations.addInvitation),
-    'helpRequest:removed': event => invitations.removeInvitationsTo(helpRequestIdOf(event)),
   })
   const handlers = Object.entries(noticeBuilders).map(([event, buildNotice]) => [
     event,
@@ -143,9 +142,9 @@ export function useRealtimeNotices() {
   useSocketEvents(Object.fromEntries(handlers))
   // Whoever comes by the notification of the phone has found what the dialog leads to.
   watch(router.currentRoute, route => {
-    const { newResponse, acceptance } = responseDialogs
+    const { newResponse } = responseDialogs
     if (newResponse.told && isResponseOnScreen(route, newResponse.told)) newResponse.isOpen = false
-    if (acceptance.told && route.params.requestId === acceptance.told.requestId) acceptance.isOpen = false
+    if (route.params.requestId) closeResponseNotices(String(route.params.requestId))
   })
   onScopeDispose(auth.onAuthSessionInvalidated(() => closeResponseNotices()))
 
