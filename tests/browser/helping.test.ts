@@ -1,6 +1,7 @@
 import { settled } from './connected'
 import { press } from './daySteps'
 import { expect, test } from './fixtures'
+import { stopTime } from './letPass'
 import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
 import type { TestService } from './service'
 
@@ -33,6 +34,34 @@ test('after a lost reply the list catches up, and the position goes on', async (
   await expect(page.getByText('Нет связи с сервером. Проверьте интернет')).toBeHidden()
   await service.forgetReceived()
   await expect.poll(() => service.countReceived({ path: '/api/v1/location/update' })).toBeGreaterThan(2)
+})
+
+test('who presses once more to set out does not say that they are there', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_|API request failed/)
+  const { requestId, responseId } = await findHelper(service)
+  const page = await openAs('igor', 'about:blank')
+  await page.clock.install()
+  await page.goto(`/my-responses?response=${responseId}`)
+  await settled(service, '/api/v1/responses/my')
+  const { x, y } = (await page.getByRole('button', { name: 'Я в пути' }).boundingBox())!
+  const press = () => page.mouse.click(x + 10, y + 10)
+  const next = page.getByRole('button', { name: 'Я прибыл' })
+  const arrivals = () => service.countReceived({ path: `/api/v1/help-requests/${requestId}/arrive` })
+
+  // The reply is lost, and the list tells that they have set out.
+  await service.fault({ path: `/api/v1/help-requests/${requestId}/start-route`, run: true, cut: true })
+  await stopTime(page)
+  await press()
+  await expect.poll(async () => (await page.clock.runFor(50), next.isVisible())).toBe(true)
+  await press()
+  await page.clock.runFor(500)
+  expect(await arrivals()).toBe(0)
+  await press()
+  await expect.poll(arrivals, 'who has read it means it').toBe(1)
 })
 
 test('both read how long the drive will take, from its first moment on', async ({ openAs, service }) => {

@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, reactive } from 'vue'
-import { ignoreDoublePress } from '@/lib/ignoreDoublePress'
+import { ignoreDoublePressOnChange } from '@/lib/ignoreDoublePress'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
@@ -45,6 +45,8 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
   const { expectDrive } = useResumedDrive(computed(() => requestsEnRoute(responses.value)))
   let isOpen = true
   onScopeDispose(() => (isOpen = false))
+  // Whoever presses a step again to hurry it doesn't mean the next one, which may stand there by then.
+  ignoreDoublePressOnChange(() => responses.value.map(stepsFor).join())
 
   /** A step once begun is taken to its end, even if the helper leaves the screen. */
   async function take({ id }: MyResponse, step: Step, send: () => Promise<(response: MyResponse) => void>) {
@@ -58,8 +60,6 @@ export function useRouteActions({ responses, update, reload }: MyResponses) {
       const change = await send()
       if (!isAwaited()) return
       update(id, change)
-      // The next step stands there now: who has pressed this one again to hurry it doesn't mean that.
-      ignoreDoublePress(performance.now())
       toast.success(...done())
       void reload() // the service knows by now how long the drive will take
     } catch (error) {
