@@ -2,7 +2,8 @@ import type { Locator, Page } from '@playwright/test'
 import { idOf } from '../../../local-service/demo'
 import { findHelper, take } from '../requestSteps'
 import { expect } from '../fixtures'
-import { hangUp, test } from './callSteps'
+import { guidance } from '../map/mapSteps'
+import { dial, hangUp, key, test } from './callSteps'
 
 test.use({
   permissions: ['microphone', 'camera', 'geolocation'],
@@ -39,4 +40,29 @@ test('who waits reaches whoever comes from the chat, by a call returned and from
   await anna.goto('/map')
   await anna.getByRole('button', { name: /^Игорь Мельников: / }).click()
   expect(await calledBy(press(anna, 'Звонок'))).toMatchObject({ ...igor, callType: 'audio' })
+})
+
+test('whoever is called while they drive sees where to turn, and can answer', async ({
+  anna,
+  openReachable,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  const igor = await openReachable('igor', '/map')
+  await igor.context().setGeolocation({ latitude: 54.74, longitude: 20.5078, accuracy: 8 })
+  await press(igor, 'Маршрут').click()
+  await expect(guidance(igor)).toContainText(/\d мин/)
+  await dial(anna, 'igor')
+
+  const isUncovered = (part: Locator) =>
+    part.evaluate(element => {
+      const { x, y, width, height } = element.getBoundingClientRect()
+      return element.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+    })
+  await expect.poll(() => isUncovered(key(igor, 'Ответить на'))).toBe(true)
+  expect(await isUncovered(igor.locator('.turn-sign'))).toBe(true)
+  // There the sign stands beside the map.
+  await igor.setViewportSize({ width: 1024, height: 768 })
+  await expect.poll(() => isUncovered(key(igor, 'Ответить на')), 'on a tablet on its side').toBe(true)
 })
