@@ -45,7 +45,7 @@ const templates: Record<string, Template> = {
   payment_received: ['Оплата получена', 'Payment received', 'посмотреть детали', 'view the details'],
   payment_completed: ['Оплата завершена', 'Payment completed', 'посмотреть детали', 'view the details', 'payment payment_completed'],
   payment_cancelled: ['Оплата отменена', 'Payment cancelled', 'посмотреть статус', 'view the status', 'payment payment_cancelled'],
-  sos_alert: ['Сигнал SOS', 'SOS alert', 'посмотреть заявку', 'view the request'],
+  sos_alert: ['Сигнал SOS', 'SOS alert', 'связаться с водителем', 'contact the driver'],
   call_incoming: ['Входящий звонок', 'Incoming call', 'ответить', 'answer', 'incoming_call call_incoming'],
   call_missed: ['Пропущенный звонок', 'Missed call', 'посмотреть детали', 'view the details'],
   call_video: ['Видеозвонок', 'Video call', 'посмотреть детали', 'view the details'],

@@ -54,7 +54,7 @@ export function notificationTargetRoute(notification: AppNotification): string {
     request: idIn('request_id', 'help_request_id', 'helpRequestId'),
     chat: idIn('chat_id', 'chatId'),
     caller: idIn('caller_id'),
-    sender: encodeURIComponent(String(notification.sender?.id ?? '')),
+    sender: encodeURIComponent(notification.sender?.id ?? ''),
   }
   const [otherwise, way] = targets.get(type) ?? [directChat(ids) || '/notifications', responses]
   return way?.(ids) || otherwise

@@ -12,6 +12,7 @@ it.each([
   [{ type: 'help_request_completed', request_id: 'r1' }, '/chat/r1'],
   [{ type: 'help_request_completed' }, '/my-requests'],
   [{ type: 'friend_accepted' }, '/friends'],
+  [{ type: 'sos_alert', click_action: '/map' }, '/notifications'],
   [{ type: 'level_up', click_action: '/profile' }, '/profile'],
   [{ type: 'level_up' }, undefined],
   [{}, undefined],

@@ -52,6 +52,8 @@ export const PUSH_TYPE_ROUTES = new Map<string | undefined, Route>([
   ['rating_received', to('/profile')],
   ['friend_request', to('/friends')],
   ['friend_accepted', to('/friends')],
+  // It doesn't name who calls for help. The list of notifications does.
+  ['sos_alert', to('/notifications')],
 ])
 
 /** Where a notification leads when somebody presses it. It comes from outside: only the allow-list makes it a path. */
