@@ -1,9 +1,8 @@
 import { computed, ref, watch, type Ref } from 'vue'
-import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
+import type { LatLon } from '@/lib/parseLatLon'
 import { createResendKey } from '@/lib/resendKey'
 import { interfaceLocale } from '@/lib/texts'
 import type { Run } from '@/lib/useLatest'
-import { measurePosition } from '@/location/browserPosition'
 import { reverseGeocode } from '@/location/geocoding/geocodingService'
 import { apiService } from '@/server/api/apiService'
 import type { NewMapEvent } from '@/server/api/endpoints/map'
@@ -11,10 +10,10 @@ import { acknowledged } from '@/server/api/replies'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
+import { findOneself } from '../findOneself'
 import type { EventKind } from './eventKinds'
 import t from './reportTexts'
 
-const LOCATING_MS = 10_000
 const noPlace = new Error('No position for the event')
 
 export interface ReportDraft {
@@ -32,8 +31,8 @@ const emptyDraft = (): ReportDraft => ({ description: '', name: '', sign: 'emoji
 /** What somebody reports to the others: it stays written until it is on the map. */
 export function useReport(
   place: Ref<LatLon | null>,
-  /** Where the person was when they began; null when that isn't known. */
-  seenFrom: () => LatLon | null,
+  /** Where the person was as they began to write; null when nobody could tell. */
+  seenFrom: () => Promise<LatLon | null>,
   sayPublished: (isDone: boolean) => void,
 ) {
   const toast = useToast()
@@ -58,7 +57,7 @@ export function useReport(
   async function publish(run: Run) {
     const written = form()
     const report = { ...draft.value }
-    const at = place.value ?? seenFrom() ?? (await locate())
+    const at = place.value ?? (await seenFrom()) ?? (await findOneself())
     if (!at) throw noPlace
     const found = run.current ? await reverseGeocode(at.lat, at.lon, interfaceLocale.value) : null
     if (!run.current) return
@@ -86,11 +85,6 @@ export function useReport(
     resendKey.forget()
   }
   return { draft, missing, publishing, giveUp }
-}
-
-async function locate() {
-  const fix = await measurePosition({ timeout: LOCATING_MS })
-  return parseLatLon(fix?.lat, fix?.lon)
 }
 
 function eventOf({ kind, ...report }: ReportDraft, { lat, lon }: LatLon, address?: string): NewMapEvent {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { connected } from '../connected'
 import { expect, test } from '../fixtures'
-import { pressPlace } from './mapSteps'
+import { mapAtRest, pressPlace } from './mapSteps'
 
 test.use({
   permissions: ['geolocation'],
@@ -108,6 +108,23 @@ test('the road is reported and read by keyboard, and stays on a map that can’t
     .getByRole('button', { name: 'Удалить' })
     .press('Enter')
   await expect(pin).toBeHidden()
+})
+
+test('an accident is reported where the driver has seen it, however far they are by then', async ({
+  openAs,
+  service,
+}) => {
+  const igor = await openAs('igor', '/map')
+  await mapAtRest(igor)
+  await press(igor, 'Добавить событие')
+  await igor.getByRole('radio', { name: 'ДТП' }).click()
+  const place = () => igor.locator('.own-point').boundingBox()
+  const before = await place()
+  await igor.context().setGeolocation({ latitude: 54.72, longitude: 20.526, accuracy: 12 })
+  await expect.poll(place).not.toEqual(before)
+  await press(igor, 'Добавить на карту')
+  await expect(igor.getByText('Событие добавлено на карту')).toBeVisible()
+  expect((await service.state()).mapEvents).toMatchObject([{ latitude: 54.709, longitude: 20.526 }])
 })
 
 test('whoever comes near sees where there is fuel', async ({ openAs, service }) => {
