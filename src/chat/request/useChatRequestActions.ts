@@ -87,7 +87,7 @@ export function useChatRequestActions() {
         { text: requestTexts('cancel'), press: { icon: IconCancel, ...confirmed('cancel') } },
       ],
       [
-        allowed.canRate || (role === 'helper' && status.code === 'completed' && userHasRated === false),
+        role !== 'participant' && status.code === 'completed' && userHasRated === false,
         { isStep: true, text: t('action.rate'), press: { icon: IconRate, ...confirmed('rate') } },
       ],
     ]
