@@ -27,10 +27,9 @@ test('a readiness that could not be saved is told, and one whose reply was lost 
   await expect(notice).toBeVisible()
   await expect(readiness(page)).toBeChecked()
 
-  // Well before it goes by itself.
   await readiness(page).click()
   await expect(readiness(page)).not.toBeChecked()
-  await expect(notice).toBeHidden({ timeout: 5000 })
+  await expect(notice).toBeHidden()
 })
 
 test('who was ready before a reload is found after it, without a press', async ({ openAs, service }) => {

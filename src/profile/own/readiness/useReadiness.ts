@@ -64,17 +64,15 @@ export function useReadiness() {
   return { isReady, isChanging, needsPosition }
 }
 
-const READ_MS = 10_000
-/** That somebody is ready now; it isn't true for longer than they are. */
+/** It tells somebody that they are ready, and goes as soon as they aren't. */
 let readyNotice: number | null = null
 
 /** The end of a readiness is seen by its switch. */
 function tell(outcome: AvailabilityOutcome) {
   toast.removeToast(readyNotice)
   if (outcome.success) {
-    const message = t(isNativeShell() ? 'ready.enabledBody' : 'ready.enabledBodyWeb')
-    const said = { type: 'success', title: t('ready.enabledTitle'), message, duration: READ_MS } as const
-    if (outcome.enabled) readyNotice = toast.addToast(said)
+    const body = t(isNativeShell() ? 'ready.enabledBody' : 'ready.enabledBodyWeb')
+    if (outcome.enabled) readyNotice = toast.success(body, t('ready.enabledTitle'))
   } else if (outcome.stage === 'tracking') {
     toast.error(t('ready.locationRequiredBody'), t('ready.locationRequiredTitle'))
   } else if (outcome.stage === 'tracking-stop') {
