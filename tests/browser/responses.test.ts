@@ -146,6 +146,17 @@ test('no offer is offered for choice once it is withdrawn, or another one is cho
   await expect(question).toBeHidden()
 })
 
+test('whoever comes back to the offers reads how far the help has come', async ({ openAs, service }) => {
+  const { requestId } = await findHelper(service)
+  const page = await openAs('anna', `/responses/${requestId}`)
+  const main = page.getByRole('main')
+  await expect(main.getByText('Помощник выбран')).toBeVisible()
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  await expect(main.getByText('Помощник в пути')).toBeVisible()
+  await take(service, 'igor', `/help-requests/${requestId}/mark-done`)
+  await expect(main.getByText('Помощь отмечена выполненной')).toBeVisible()
+})
+
 test('a rating and a friend request count as sent only when the service has them', async ({
   openAs,
   service,

@@ -105,6 +105,7 @@ export function useRequestResponses(requestId: string) {
     'helper:en_route': renew,
     'helper:arrived': renew,
     'helper:arrived_self': renew,
+    'helpRequest:helperMarkedDone': renew,
     new_response: hearResponse,
     response_accepted: hear('accepted'),
     response_rejected: hear('rejected'),
