@@ -30,7 +30,7 @@ it.each([
   ['anna', { en_route: true, en_route_eta: 4 }, { tone: 'brand', minutes: 4 }],
   ['anna', { en_route: true, en_route_eta: 0 }, { word: 'Уже рядом' }],
   ['anna', { en_route: true, notified_helper_arrived: true }, { word: 'На месте' }],
-  ['igor', { en_route: true, notified_helper_arrived: true }, { word: 'На месте' }],
+  ['igor', { en_route: false, notified_helper_arrived: true }, { word: 'На месте' }],
   ['anna', { helper_marked_done: true }, { tone: 'success', notice: 'Помощник отметил работу выполненной' }],
   ['igor', { helper_marked_done: true }, { soft: true, notice: 'Работа выполнена — ждём подтверждения' }],
   ['anna', { status: 'completed' }, { tone: 'success', soft: true, word: 'Завершена' }],

@@ -64,14 +64,9 @@ export function describeRequestBoard(
   if (role === 'helper' && request?.helper_marked_done) {
     return { tone: 'success', soft: true, notice: helpingTexts('doneWaiting'), price }
   }
-  if (eta.nearby) {
-    // Helpers who have said that they are there know it better.
-    return {
-      tone,
-      soft: false,
-      word: request?.notified_helper_arrived ? requestTexts('onTheSpot') : t('eta.nearby'),
-    }
-  }
+  // Helpers who have said that they are there know it better than any estimate.
+  if (request?.notified_helper_arrived) return { tone, soft: false, word: requestTexts('onTheSpot') }
+  if (eta.nearby) return { tone, soft: false, word: t('eta.nearby') }
   if (eta.minutes) return { tone, soft: false, minutes: eta.minutes }
   return { tone, soft: false, price, word: state }
 }
