@@ -3,7 +3,6 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('openRequests', {
   title: ['Активные заявки', 'Open requests'],
   none: ['Нет активных заявок', 'No open requests'],
-  noneNote: ['Сейчас никому не нужна помощь.', 'Nobody needs help right now.'],
   yours: ['ВАША', 'YOURS'],
   openList: ['Открыть список заявок', 'Open the list of requests'],
   loadError: [
