@@ -76,6 +76,21 @@ test('both read how long the drive will take, from its first moment on', async (
   }
 })
 
+test('whoever was chosen by two people finds both at home, and first the one they drive to', async ({
+  openAs,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  await findHelper(service, 'igor', 'olga')
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  const page = await openAs('igor', '/dashboard')
+  await press(page, 'Позже')
+  const awaited = page.getByRole('link', { name: /Сообщите, когда приедете|Заявитель ждёт вас/ })
+  await expect(awaited).toHaveText([/^Анна/, /^Ольга/])
+  await awaited.first().click()
+  await expect(page.getByRole('button', { name: 'Я прибыл' })).toBeVisible()
+})
+
 test('no list of a helper waits until the service has said who is signed in', async ({ openAs, service }) => {
   await service.reset('demo')
   await service.fault({ path: '/api/v1/auth/me', hold: true, times: 0 })

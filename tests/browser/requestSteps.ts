@@ -41,10 +41,14 @@ export async function offerHelp(service: TestService, person: PersonKey, request
   return (await take(service, person, `/requests/${requestId}/responses`, offer)).data.id
 }
 
-/** Anna asks for help, and accepts this helper. */
-export async function findHelper(service: TestService, helper: PersonKey = 'igor') {
-  const requestId = await askForHelp(service, 'anna')
+/** Somebody asks for help, and accepts this helper. */
+export async function findHelper(
+  service: TestService,
+  helper: PersonKey = 'igor',
+  requester: PersonKey = 'anna',
+) {
+  const requestId = await askForHelp(service, requester)
   const responseId = await offerHelp(service, helper, requestId)
-  await take(service, 'anna', `/responses/${responseId}/accept`)
+  await take(service, requester, `/responses/${responseId}/accept`)
   return { requestId, responseId }
 }

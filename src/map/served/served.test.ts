@@ -27,7 +27,7 @@ const service = vi.hoisted(() => ({
   getHelpRequest: vi.fn(),
 }))
 vi.mock('@/server/api/apiService', () => ({ apiService: service }))
-vi.mock('@/requests/steps/routeSteps', () => ({ ...service, isDriving: () => true }))
+vi.mock('@/requests/steps/routeSteps', () => service)
 vi.mock('@/requests/steps/ownDrive', () => service)
 vi.mock('@/requests/helping/useMyResponses', () => service)
 const speak = vi.hoisted(() => vi.fn())
@@ -78,7 +78,8 @@ beforeEach(() => {
   useNavigatorStore().stopNavigation()
   useToast().clearAll()
   signIn('igor')
-  service.fetchMyResponses.mockResolvedValue([{ status: 'accepted', helpRequest: request }])
+  const driving = { ...request, en_route: true }
+  service.fetchMyResponses.mockResolvedValue([{ status: 'accepted', helpRequest: driving }])
   return () => {
     scope.stop()
     vi.useRealTimers()
@@ -162,7 +163,7 @@ it('knows whom the helper helps, from the acceptance until it is over', async ()
 })
 
 it.each([
-  ['reported', async () => live['helper:arrived_self']!({ helpRequestId: ID }), []],
+  ['reported', async () => void live['helper:arrived_self']!({ helpRequestId: ID }), []],
   ['not reported', () => Promise.reject(new Error()), ['Не удалось отметить прибытие']],
 ])('an arrival ends the navigation, %s', async (_, answer, words) => {
   service.takeRouteStep.mockImplementation(answer)

@@ -54,6 +54,7 @@ export function useServedRequestSync({ request, isShown, stopNavigation, end }: 
   useSocketEvents({
     response_accepted: recheck,
     response_rejected: recheck,
+    'helper:arrived_self': recheck,
     ...createRequestEndHandlers(hearEnd),
     'socket:connected': recheck,
   })

@@ -1,5 +1,6 @@
 import { isOver, mayStillCome } from '../helpRequest'
-import { isDriving, nextStep, type RouteStep } from '../steps/routeSteps'
+import { isDriving, nextStep } from '../steps/nextStep'
+import type { RouteStep } from '../steps/routeSteps'
 import { sortByTurn } from '../turn'
 import type { MyResponse } from './myResponsesContract'
 

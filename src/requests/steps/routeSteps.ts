@@ -5,23 +5,13 @@ import { refusalIn } from '@/server/api/replies'
 import { statusOf } from '@/server/api/requestErrors'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
-import { isOver, stageOf, type HelpRequest } from '../helpRequest'
+import type { HelpRequest } from '../helpRequest'
 import helpingTexts from '../helping/helpingTexts'
 import { assertSuccess, parseStartRouteReply } from '../helping/myResponsesContract'
 import { checkDriveEnded } from './endOfHelp'
 import { locateDriveStart, setOutWithTracking } from './ownDrive'
 
 export type RouteStep = keyof typeof routeSteps
-
-/** What the helper of a request does next; null while it is somebody else's turn. */
-export function nextStep(request: HelpRequest): RouteStep | null {
-  if (isOver(request)) return null
-  const steps = { chosen: 'onMyWay', driving: 'arrived', arrived: 'workDone', done: null } as const
-  return steps[stageOf(request)]
-}
-
-/** The helper is on the way. */
-export const isDriving = (request: HelpRequest) => nextStep(request) === 'arrived'
 
 const ownToken = () => useAuthStore().token ?? ''
 

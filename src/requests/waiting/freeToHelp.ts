@@ -2,7 +2,7 @@ import { apiService } from '@/server/api/apiService'
 import { fetchMyResponses } from '../helping/useMyResponses'
 import { isOver, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
-import { isDriving } from '../steps/routeSteps'
+import { isDriving } from '../steps/nextStep'
 
 /** Whoever waits for help, or drives to somebody, is asked to help nobody else. */
 export const isFreeToHelp = (own: HelpRequest | undefined, helped: readonly HelpRequest[] = []) =>

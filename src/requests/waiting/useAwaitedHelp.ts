@@ -2,17 +2,17 @@ import { computed } from 'vue'
 import { createRequestEndHandlers } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import { nextRouteStepFor } from '../helping/responseSteps'
-import { fetchMyResponses } from '../helping/useMyResponses'
+import { fetchHelpedRequests } from '../fetchHelpedRequests'
+import { byNextStep } from '../steps/nextStep'
 
-/** The request whose author waits for the signed-in person, until they have said that the work is done. */
+/** The requests whose authors wait for the signed-in person, until they have said that the work is done. */
 export function useAwaitedHelp() {
-  const { entries, reload } = useOwnList(async run => (await fetchMyResponses(run)).filter(nextRouteStepFor))
+  const { entries, reload } = useOwnList(fetchHelpedRequests)
   useSocketEvents({
     response_accepted: reload,
     'helper:arrived_self': reload,
     ...createRequestEndHandlers(reload),
     'socket:connected': reload,
   })
-  return computed(() => entries.value[0]?.helpRequest)
+  return computed(() => byNextStep(entries.value))
 }
