@@ -127,7 +127,7 @@ test('a helper who sets out before the service has said who they are reads why i
 })
 
 test('an offer without an answer can be taken back after an hour', async ({ openAs, service }) => {
-  const { responseId } = await offer(service)
+  const { requestId, responseId } = await offer(service)
   const ago = (minutes: number) => ({ created_at: new Date(Date.now() - minutes * 60_000).toISOString() })
   await service.change('responses', responseId, ago(59))
   const page = await openAs('igor', '/my-responses')
@@ -136,6 +136,12 @@ test('an offer without an answer can be taken back after an hour', async ({ open
   await expect(page.getByRole('button', { name: 'Отозвать' })).toBeHidden()
 
   await service.change('responses', responseId, ago(61))
+  await service.change('requests', requestId, { status: 'expired' })
+  await page.reload()
+  await expect(page.getByRole('heading', { name: 'Истекла' })).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Отозвать' })).toBeHidden()
+
+  await service.change('requests', requestId, { status: 'active' })
   await page.reload()
   await press(page, 'Отозвать')
   await press(page, 'Да, отозвать')

@@ -4,9 +4,9 @@ import type { RouteStep } from '../steps/routeSteps'
 import { sortByTurn } from '../turn'
 import type { MyResponse } from './myResponsesContract'
 
-/** An accepted help that is over, whichever way. */
+/** The help has ended, whichever way, or nobody can accept the offer any more. */
 export const isHelpOver = ({ status, helpRequest }: MyResponse) =>
-  status === 'accepted' && isOver(helpRequest)
+  (status === 'pending' || status === 'accepted') && isOver(helpRequest)
 
 export const nextRouteStepFor = ({ status, helpRequest }: MyResponse) =>
   status === 'accepted' ? nextStep(helpRequest) : null
@@ -45,5 +45,5 @@ export const responsesByTurn = (responses: readonly MyResponse[]) =>
 const AN_HOUR = 3_600_000
 
 /** A requester has had an hour to answer: the helper may be free again. */
-export const isWithdrawable = ({ status, created_at }: MyResponse, now: number) =>
-  status === 'pending' && (!created_at || now - Date.parse(created_at) >= AN_HOUR)
+export const isWithdrawable = ({ status, created_at, helpRequest }: MyResponse, now: number) =>
+  status === 'pending' && !isOver(helpRequest) && (!created_at || now - Date.parse(created_at) >= AN_HOUR)
