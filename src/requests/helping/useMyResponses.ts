@@ -10,7 +10,7 @@ import t from './helpingTexts'
 import { parseMyResponses, parseResponseDecisionEvent, type MyResponse } from './myResponsesContract'
 import { responsesByTurn } from './responseSteps'
 
-export async function fetchMyResponses(run?: Run) {
+export async function fetchMyResponses(run: Run) {
   const me = useOwnerId()
   return parseMyResponses(await apiService.getMyResponses(null, run), me.value)
 }

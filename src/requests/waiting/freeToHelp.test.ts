@@ -27,5 +27,5 @@ it.each([
     success: true,
     data: [{ id: id(5), status: own }],
   })
-  expect(await checkFreeToHelp()).toBe(isFree)
+  expect(await checkFreeToHelp(new AbortController())).toBe(isFree)
 })

@@ -1,5 +1,5 @@
 import { apiService } from '@/server/api/apiService'
-import { fetchMyResponses } from '../helping/useMyResponses'
+import { fetchHelpedRequests } from '../fetchHelpedRequests'
 import { isOver, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
 import { isDriving } from '../steps/nextStep'
@@ -9,11 +9,10 @@ export const isFreeToHelp = (own: HelpRequest | undefined, helped: readonly Help
   !own && !helped.some(isDriving)
 
 /** Asks the service, for wherever neither is on the screen. */
-export async function checkFreeToHelp() {
-  const [own, responses] = await Promise.all([apiService.getMyRequests(), fetchMyResponses()])
-  const accepted = responses.filter(({ status }) => status === 'accepted')
+export async function checkFreeToHelp(options: { signal: AbortSignal }) {
+  const [own, helped] = await Promise.all([apiService.getMyRequests(options), fetchHelpedRequests(options)])
   return isFreeToHelp(
     readHelpRequests(own).find(request => !isOver(request)),
-    accepted.map(({ helpRequest }) => helpRequest),
+    helped,
   )
 }

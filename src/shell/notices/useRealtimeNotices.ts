@@ -3,6 +3,7 @@ import { useRouter } from 'vue-router'
 import { pause } from '@/lib/pause'
 import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
+import { withDeadline } from '@/lib/withDeadline'
 import { useAuthStore } from '@/server/auth/authStore'
 import { helpRequestIdOf } from '@/server/live/events'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
@@ -29,6 +30,8 @@ import { showLocalNotification } from './showLocalNotification'
 const ARRIVAL_NOTICE_MS = 1500
 /** The service may tell the same news under two names. */
 const SAME_NEWS_MS = 1000
+/** To find out whether a helper is free. */
+const TO_CHECK_MS = 3000
 
 /** What an event brings comes from outside: it may be nothing at all. */
 const hear =
@@ -60,9 +63,9 @@ export function useRealtimeNotices() {
   /** Of somebody who needs help, and whom they may want to help. */
   async function tellHelper(notice: Notice) {
     if (!auth.user?.is_available_to_help) return
-    const check = async () => (await lazyFeatures.freeToHelp()).checkFreeToHelp()
-    // Nobody shall wait in vain because a line was cut.
-    if (await check().catch(() => true)) tell(notice)
+    const check = async (signal: AbortSignal) => (await lazyFeatures.freeToHelp()).checkFreeToHelp({ signal })
+    // Nobody shall wait in vain, or long, because the helper's line is bad.
+    if (await withDeadline(TO_CHECK_MS, check).catch(() => true)) tell(notice)
   }
 
   /** The two have met: from here on they talk in their chat. */
