@@ -75,7 +75,7 @@ it('never sends a photo that is being replaced, which is back when nothing comes
   send('Еду')
   progress.value = null
   expect(sent).toEqual([{ text: 'Еду', replyTo: null, attachment: null }])
-  expect(medium.value).toBeNull()
+  expect(medium.value).toEqual(photo)
 })
 
 it('sends nothing into a closed chat, and loses nothing', () => {

@@ -45,7 +45,8 @@ export function createComposer(chat: Chat): ChatComposer {
       const attachment = medium.value
       const text = written.trim()
       if (blocked.value || !(text || attachment)) return
-      Object.assign(draft, { text: '', attachment: null })
+      draft.text = ''
+      if (attachment) draft.attachment = null
       hand({ text, replyTo, attachment })
     },
 
