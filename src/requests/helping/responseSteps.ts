@@ -1,12 +1,11 @@
-import { isOver, mayStillCome } from '../helpRequest'
+import { isOver, isStanding, mayStillCome } from '../helpRequest'
 import { isDriving, nextStep } from '../steps/nextStep'
 import type { RouteStep } from '../steps/routeSteps'
 import { sortByTurn } from '../turn'
 import type { MyResponse } from './myResponsesContract'
 
 /** The help has ended, whichever way, or nobody can accept the offer any more. */
-export const isHelpOver = ({ status, helpRequest }: MyResponse) =>
-  (status === 'pending' || status === 'accepted') && isOver(helpRequest)
+export const isHelpOver = (response: MyResponse) => isStanding(response) && isOver(response.helpRequest)
 
 export const nextRouteStepFor = ({ status, helpRequest }: MyResponse) =>
   status === 'accepted' ? nextStep(helpRequest) : null

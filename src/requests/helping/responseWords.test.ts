@@ -7,6 +7,7 @@ const DONE = { en_route: true, notified_helper_arrived: true, helper_marked_done
 
 it.each([
   ['Ожидает', 'pending', 'active', {}, {}],
+  ['Истекла', 'pending', 'expired', {}, {}],
   ['Отклонён', 'rejected', 'completed', {}, {}],
   ['Заявитель ждёт вас', 'accepted', 'accepted', {}, {}],
   ['Ждём подтверждения', 'accepted', 'in_progress', DONE, {}],
