@@ -2,7 +2,7 @@ import { Capacitor } from '@capacitor/core'
 import { createPinia } from 'pinia'
 import { createApp, nextTick } from 'vue'
 import { createMemoryHistory, createRouter, type Router } from 'vue-router'
-import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { stashRequestDraft, takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
 import { codedError } from '@/lib/codedError'
 import { smartGeolocation } from '@/location/smartGeolocation'
@@ -452,17 +452,35 @@ describe('publishing', () => {
     })
   })
 
-  it('waits for the place where the car is now, but not for long', async () => {
+  it('waits for the place where the car is now', async () => {
     getLocation.mockResolvedValue({ ...fix, lat: 54.76 })
     await publish()
     expect(createHelpRequest.mock.lastCall![0].latitude).toBe(54.76)
+  })
 
-    vi.useFakeTimers()
+  it.each([
+    ['3 seconds for a car that was located just now', {}, 3],
+    ['10 seconds for one that was located a minute ago', { timestamp: Date.now() - 60_000 }, 10],
+    ['10 seconds for one that was located roughly', { accuracy: 3000 }, 10],
+  ])('waits no longer than %s', async (_, known, seconds) => {
+    getLocation.mockResolvedValue({ ...fix, ...known })
+    await request.place.detect()
     getLocation.mockReturnValue(new Promise(() => {}))
+    vi.useFakeTimers()
+    onTestFinished(() => void vi.useRealTimers())
     void publish()
-    await vi.advanceTimersByTimeAsync(10_000)
-    vi.useRealTimers()
-    expect(createHelpRequest).toHaveBeenCalledTimes(2)
+    await vi.advanceTimersByTimeAsync(seconds * 1000 - 1)
+    expect(createHelpRequest).not.toHaveBeenCalled()
+    await vi.advanceTimersByTimeAsync(1)
+    expect(createHelpRequest).toHaveBeenCalledOnce()
+  })
+
+  it('doesn’t wait where the place was given by hand', async () => {
+    request.place.chooseMode('manual')
+    request.place.pickOnMap({ lat: 54.7, lon: 20.5 })
+    getLocation.mockReturnValue(new Promise(() => {}))
+    await publish()
+    expect(createHelpRequest.mock.lastCall![0].latitude).toBe(54.7)
   })
 
   it('sends photos small enough for a weak line', async () => {

@@ -3,6 +3,7 @@ import { useRouter } from 'vue-router'
 import { hasCode } from '@/lib/codedError'
 import type { Run } from '@/lib/useLatest'
 import { withDeadline } from '@/lib/withDeadline'
+import { locationFreshnessRejection } from '@/location/locationUsagePolicy'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { isNetworkError, statusOf } from '@/server/api/requestErrors'
@@ -25,6 +26,9 @@ import type { RequestPlace } from './useRequestPlace'
 
 /** Whoever calls for help doesn't wait longer for their phone to find out whether the car has gone on. */
 const TO_LOCATE_MS = 10_000
+/** Nor is it far from where it was half a minute ago. */
+const TO_LOCATE_AGAIN_MS = 3000
+const JUST_NOW_MS = 30_000
 
 /** Sends the request once. Where nobody can say whether it arrived, the person looks first and then decides. */
 export function useRequestPublishing({
@@ -33,14 +37,14 @@ export function useRequestPublishing({
   settings,
   message,
   photos: { photos },
-  place: { place, locate },
+  place: { place, isGuess, locate },
 }: {
   form: RequestForm
   forget: () => void
   settings: Ref<RequestConfig | null>
   message: FormMessageState
   photos: { photos: Ref<RequestPhotoItem[]> }
-  place: Pick<RequestPlace, 'place' | 'locate'>
+  place: Pick<RequestPlace, 'place' | 'isGuess' | 'locate'>
 }) {
   const router = useRouter()
   const toast = useToast()
@@ -57,7 +61,10 @@ export function useRequestPublishing({
     // The form may change while the place and its address are looked up.
     const pictures = photos.value
     const { problemType, description, amount } = form
-    await withDeadline(TO_LOCATE_MS, locate).catch(() => {})
+    const isKnown = !isGuess.value && !locationFreshnessRejection(place.value, { maxAgeMs: JUST_NOW_MS })
+    // What was given by hand holds wherever the phone is.
+    if (!place.value.address)
+      await withDeadline(isKnown ? TO_LOCATE_AGAIN_MS : TO_LOCATE_MS, locate).catch(() => {})
     if (!run.current || !place.value) return
     const { lat, lon, accuracy, source, confidence, address } = place.value
     const request = {
