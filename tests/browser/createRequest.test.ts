@@ -103,6 +103,30 @@ test.describe('with a located phone', () => {
     expect((await service.state()).requests).toMatchObject([{ latitude: 54.7265, longitude: 20.487 }])
   })
 
+  test('whoever has another trouble far from the place that they gave an hour ago calls help to where they are', async ({
+    openAs,
+    service,
+  }) => {
+    const page = await openAs('anna', '/create-request')
+    await fillIn(page)
+    await page.getByRole('button', { name: 'Назад' }).click(afterALook)
+    await page.getByRole('tab', { name: 'Вручную' }).click()
+    await page.getByRole('textbox', { name: 'Адрес' }).fill('улица Канта')
+    await next(page).click()
+    await expect(page.getByText('Вручную: улица Канта, 1')).toBeVisible()
+
+    await page.context().setGeolocation({ latitude: 54.9, longitude: 20.6, accuracy: 9 })
+    await page.reload()
+    await next(page).click(afterALook)
+    await next(page).click(afterALook)
+    await next(page).click(afterALook)
+    await page.getByRole('button', { name: 'Помощь поедет за 22.3 км от вас' }).click(afterALook)
+    await expect(page.getByText('Определено автоматически')).toBeVisible()
+    await page.getByRole('button', { name: 'Создать заявку' }).click(afterALook)
+    await expect(page).toHaveURL('/map')
+    expect((await service.state()).requests).toMatchObject([{ latitude: 54.9, longitude: 20.6 }])
+  })
+
   test('half a request outlives a reload, and the next form is empty', async ({ openAs }) => {
     const page = await openAs('anna', '/create-request')
     await page.getByRole('radio', { name: 'Прокол колеса' }).click()

@@ -144,6 +144,7 @@ describe('what somebody has begun to write', () => {
     leave()
     await open()
     expect(request.place.place.value).toMatchObject({ lat: 54.7, lon: 20.5, source: 'manual' })
+    expect(request.place.kilometresAway.value).toBe(3.1)
   })
 
   it.each([

@@ -75,6 +75,10 @@ export default defineTexts('createRequest', {
     'Это лишь примерное место. Укажите адрес',
     'This place is only a guess. Enter the address',
   ],
+  'location.far': [
+    'Помощь поедет за {distance} от вас. Указать, где вы сейчас',
+    'Help would go {distance} away from you. Use where you are now',
+  ],
   'location.giveAddress': ['Указать адрес', 'Enter the address'],
   'location.accuracyMeters': ['Точность: {meters} м', 'Accuracy: {meters} m'],
   'location.source.gps': ['GPS-сигнал', 'GPS signal'],

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef, toRefs, watch } from 'vue'
-import { distanceMeters } from '@/lib/distanceMeters'
+import { distanceKm, distanceMeters } from '@/lib/distanceMeters'
 import { listen } from '@/lib/listen'
 import { interfaceLocale } from '@/lib/texts'
 import { useLatest, type Run } from '@/lib/useLatest'
@@ -72,7 +72,13 @@ export function useRequestPlace({ say, clear }: FormMessageState, said: SaidPlac
   })
 
   /** Helpers would be sent to a wrong place. */
-  const isGuess = computed(() => isGuessedLocation(place.value) || (place.value?.accuracy ?? 0) > ROUGH)
+  const isGuess = computed(() => isRough(place.value))
+
+  /** How far the device is from a place given by hand: that may be of a trouble an hour ago, or in another town. */
+  const kilometresAway = computed(() => {
+    if (mode.value === 'auto' || !place.value || !detected.value || isRough(detected.value)) return 0
+    return distanceKm(detected.value, place.value)
+  })
 
   async function detect() {
     const run = locating.start()
@@ -86,7 +92,9 @@ export function useRequestPlace({ say, clear }: FormMessageState, said: SaidPlac
 
   /** The car may have gone on since it was located, and the first fix of a phone is often a rough one. */
   async function locate() {
-    if (mode.value !== 'auto' || detection.value === 'running') return
+    // Whoever then gives the place by hand isn't asked for the permission once more.
+    const hasGivenUp = mode.value === 'manual' && detection.value === 'failed'
+    if (hasGivenUp || detection.value === 'running') return
     const known = detected.value
     if (!known) return detect()
     const run = locating.start()
@@ -95,7 +103,7 @@ export function useRequestPlace({ say, clear }: FormMessageState, said: SaidPlac
     const found = isGuessedLocation(fix) ? null : readFix(fix)
     // Fixes waver also while the car stands.
     const hasLeft = found && distanceMeters(known, found) > found.accuracy
-    if (found && (hasLeft || isGuess.value)) detected.value = found
+    if (found && (hasLeft || isRough(known))) detected.value = found
     else if (found && found.accuracy <= ROUGH) detected.value = { ...known, timestamp: found.timestamp }
     else if (locationFreshnessRejection(known) === 'stale-location')
       detected.value = { ...known, source: 'cached' }
@@ -107,7 +115,6 @@ export function useRequestPlace({ say, clear }: FormMessageState, said: SaidPlac
     if (chosen === mode.value) return
     mode.value = chosen
     if (chosen === 'auto') void detect()
-    else locating.end()
   }
 
   /** A point that the person hasn't typed: the fields show it. */
@@ -189,6 +196,7 @@ export function useRequestPlace({ say, clear }: FormMessageState, said: SaidPlac
     mode,
     place,
     isGuess,
+    kilometresAway,
     detection,
     typed,
     typedPoint,
@@ -205,6 +213,8 @@ export function useRequestPlace({ say, clear }: FormMessageState, said: SaidPlac
 }
 
 export type RequestPlace = ReturnType<typeof useRequestPlace>
+
+const isRough = (place: RequestLocation | null) => isGuessedLocation(place) || (place?.accuracy ?? 0) > ROUGH
 
 function readFix(fix: LocationFix | null): RequestLocation | null {
   const confidence = Number(fix?.confidence)
