@@ -1,4 +1,5 @@
 import { interfaceLocale } from '@/lib/texts'
+import { withDeadline } from '@/lib/withDeadline'
 import { reverseGeocode } from '@/location/geocoding/geocodingService'
 import { refusalCode, statusOf } from '@/server/api/requestErrors'
 import t from './requestTexts'
@@ -21,9 +22,13 @@ const REFUSALS = new Map(
 export const whyRefused = (failure: unknown) =>
   REFUSALS.get(refusalCode(failure)) ?? REFUSALS.get(String(statusOf(failure)))
 
+/** Helpers find the way by coordinates, too: nobody in trouble waits longer for the name of a street. */
+const TO_NAME_MS = 6000
+
 /** The address of a place, by its coordinates where nobody knows a better one. */
 export async function findAddress(lat: number, lon: number, wanted: 'name' | 'fullName' = 'fullName') {
-  const place = await reverseGeocode(lat, lon, interfaceLocale.value)
+  const look = () => reverseGeocode(lat, lon, interfaceLocale.value)
+  const place = await withDeadline(TO_NAME_MS, look).catch(() => null)
   const address = place?.[wanted].trim() ?? ''
   return address.length < 5
     ? t('coordinates', { latitude: lat.toFixed(6), longitude: lon.toFixed(6) })

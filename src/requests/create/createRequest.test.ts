@@ -476,6 +476,15 @@ describe('publishing', () => {
     expect(createHelpRequest).toHaveBeenCalledOnce()
   })
 
+  it('waits no longer than 6 seconds for the name of a street', async () => {
+    vi.mocked(reverseGeocode).mockReturnValue(new Promise(() => {}))
+    vi.useFakeTimers()
+    onTestFinished(() => void vi.useRealTimers())
+    void publish()
+    await vi.advanceTimersByTimeAsync(6000)
+    expect(createHelpRequest.mock.lastCall![0].address).toMatch('Координаты')
+  })
+
   it('doesn’t wait where the place was given by hand', async () => {
     request.place.chooseMode('manual')
     request.place.pickOnMap({ lat: 54.7, lon: 20.5 })
