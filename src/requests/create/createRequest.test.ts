@@ -485,6 +485,22 @@ describe('publishing', () => {
     expect(createHelpRequest.mock.lastCall![0].address).toMatch('Координаты')
   })
 
+  it('is put off by whoever goes back to correct something before the request is out', async () => {
+    request.step.value = 3
+    const published = publish()
+    request.goBack()
+    await published
+    expect(createHelpRequest).not.toHaveBeenCalled()
+
+    request.step.value = 3
+    const publishedAnew = publish()
+    request.goBack()
+    request.form.description = 'Закончился дизель'
+    void request.next()
+    await publishedAnew
+    expect(createHelpRequest.mock.lastCall![0].description).toBe('Закончился дизель')
+  })
+
   it('doesn’t wait where the place was given by hand', async () => {
     request.place.chooseMode('manual')
     request.place.pickOnMap({ lat: 54.7, lon: 20.5 })

@@ -38,7 +38,8 @@ export function useCreateRequest() {
   const message = useFormMessage()
   const photos = useRequestPhotos(message)
   const place = useRequestPlace(message, form.place)
-  const publishing = useRequestPublishing({ form, forget, settings, message, photos, place })
+  const step = ref(0)
+  const publishing = useRequestPublishing({ form, forget, step, settings, message, photos, place })
 
   const chooseAmount = (amount: number | null) => Object.assign(form, { amount, isAmountChosen: true })
   function recommendAmount(amount: number) {
@@ -56,7 +57,6 @@ export function useCreateRequest() {
     recommendAmount(amount)
   }
 
-  const step = ref(0)
   /** Whether the person has picked the kind of trouble: the form begins with the first one by itself. */
   const isTypeChosen = () => form.problemType !== (settings.value?.problemTypes[0]?.value ?? '')
   protectDraft(() => Boolean(step.value || form.description || photos.photos.value.length || isTypeChosen()))

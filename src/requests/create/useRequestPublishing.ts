@@ -34,6 +34,7 @@ const JUST_NOW_MS = 30_000
 export function useRequestPublishing({
   form,
   forget,
+  step,
   settings,
   message,
   photos: { photos },
@@ -41,6 +42,7 @@ export function useRequestPublishing({
 }: {
   form: RequestForm
   forget: () => void
+  step: Ref<number>
   settings: Ref<RequestConfig | null>
   message: FormMessageState
   photos: { photos: Ref<RequestPhotoItem[]> }
@@ -58,15 +60,18 @@ export function useRequestPublishing({
     if (settings.value?.requestsPaused) return message.say('error.paused')
     if (form.description.trim().length < SHORTEST_DESCRIPTION) return message.say('error.descriptionShort')
 
-    // The form may change while the place and its address are looked up.
-    const pictures = photos.value
-    const { problemType, description, amount } = form
+    const askedAt = step.value
     const isKnown = !isGuess.value && !locationFreshnessRejection(place.value, { maxAgeMs: JUST_NOW_MS })
     // What was given by hand holds wherever the phone is.
     if (!place.value.address)
       await withDeadline(isKnown ? TO_LOCATE_AGAIN_MS : TO_LOCATE_MS, locate).catch(() => {})
     if (!run.current || !place.value) return
-    const { lat, lon, accuracy, source, confidence, address } = place.value
+    const { lat, lon, accuracy, source, confidence } = place.value
+    const address = place.value.address ?? (await findAddress(lat, lon))
+    // Whoever has gone back meanwhile corrects something first.
+    if (!run.current || step.value !== askedAt) return
+    const pictures = photos.value
+    const { problemType, description, amount } = form
     const request = {
       problem_type: problemType,
       description,
@@ -76,9 +81,8 @@ export function useRequestPublishing({
       location_accuracy: accuracy,
       location_method: source,
       location_confidence: confidence,
-      address: address ?? (await findAddress(lat, lon)),
+      address,
     }
-    if (!run.current) return
     const { requestId } = parseCreateHelpRequestSuccess(await apiService.createHelpRequest(request, run))
     forget()
     const objection = pictures.length ? await upload(requestId, pictures, run) : null
