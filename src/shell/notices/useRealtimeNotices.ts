@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, watch } from 'vue'
 import { useRouter } from 'vue-router'
 import { pause } from '@/lib/pause'
+import { singleFlight } from '@/lib/singleFlight'
 import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { withDeadline } from '@/lib/withDeadline'
@@ -60,12 +61,15 @@ export function useRealtimeNotices() {
       openNewResponseDialog(newResponse)
     if (acceptance) openAcceptanceDialog(acceptance)
   }
-  /** Of somebody who needs help, and whom they may want to help. */
-  async function tellHelper(notice: Notice) {
-    if (!auth.user?.is_available_to_help) return
+  /** Asked once for all calls for help that come together. */
+  const checkFree = singleFlight(() => {
     const check = async (signal: AbortSignal) => (await lazyFeatures.freeToHelp()).checkFreeToHelp({ signal })
     // Nobody shall wait in vain, or long, because the helper's line is bad.
-    if (await withDeadline(TO_CHECK_MS, check).catch(() => true)) tell(notice)
+    return withDeadline(TO_CHECK_MS, check).catch(() => true)
+  })
+  /** Of somebody who needs help, and whom they may want to help. */
+  async function tellHelper(notice: Notice) {
+    if (auth.user?.is_available_to_help && (await checkFree())) tell(notice)
   }
 
   /** The two have met: from here on they talk in their chat. */
