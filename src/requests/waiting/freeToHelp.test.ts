@@ -1,16 +1,9 @@
-import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
-import { useAuthStore } from '@/server/auth/authStore'
 import { checkFreeToHelp } from './freeToHelp'
 
 const id = (end: number) => `00000000-0000-4000-8000-00000000000${end}`
 const [ME, ANNA, REQUEST, OFFER] = [1, 2, 3, 4].map(id)
-
-beforeEach(() => {
-  setActivePinia(createPinia())
-  useAuthStore().user = { id: ME } as never
-})
 
 it.each([
   ['have been helped', 'completed', {}, true],
@@ -21,8 +14,7 @@ it.each([
 ])('people who %s may be asked: %s, %o, %s', async (_, own, drive, isFree) => {
   const helpRequest = { id: REQUEST, status: 'accepted', user_id: ANNA, problem_type: 'tire', ...drive }
   const offer = { id: OFFER, helper_id: ME, status: 'accepted', help_request_id: REQUEST, helpRequest }
-  const stats = { total: 1, pending: 0, accepted: 1, rejected: 0, cancelled: 0 }
-  vi.spyOn(apiService, 'getMyResponses').mockResolvedValue({ success: true, data: [offer], stats })
+  vi.spyOn(apiService, 'getMyResponses').mockResolvedValue({ success: true, data: [offer] })
   vi.spyOn(apiService, 'getMyRequests').mockResolvedValue({
     success: true,
     data: [{ id: id(5), status: own }],
