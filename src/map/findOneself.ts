@@ -5,9 +5,8 @@ import { smartGeolocation } from '@/location/smartGeolocation'
 const FRESH_MS = 60_000
 
 /** Where the person is at this moment; null when nobody can tell. */
-export async function findOneself() {
-  const last = smartGeolocation.getLastPosition()
-  const isFresh = last && Math.abs(Date.now() - (last.timestamp ?? 0)) < FRESH_MS
-  const fix = isFresh ? last : await smartGeolocation.getLocation({ allowCoarseFallback: false })
+export async function findOneself(known = smartGeolocation.getLastPosition()) {
+  const isFresh = known && Math.abs(Date.now() - (known.timestamp ?? 0)) < FRESH_MS
+  const fix = isFresh ? known : await smartGeolocation.getLocation({ allowCoarseFallback: false })
   return fix && !isGuessedLocation(fix) ? fix : null
 }

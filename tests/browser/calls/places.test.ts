@@ -3,7 +3,7 @@ import { idOf } from '../../../local-service/demo'
 import { findHelper, take } from '../requestSteps'
 import { expect } from '../fixtures'
 import { guidance } from '../map/mapSteps'
-import { dial, hangUp, key, test } from './callSteps'
+import { hangUp, key, test } from './callSteps'
 
 test.use({
   permissions: ['microphone', 'camera', 'geolocation'],
@@ -43,7 +43,6 @@ test('who waits reaches whoever comes from the chat, by a call returned and from
 })
 
 test('whoever is called while they drive sees where to turn, and can answer', async ({
-  anna,
   openReachable,
   service,
 }) => {
@@ -53,7 +52,8 @@ test('whoever is called while they drive sees where to turn, and can answer', as
   await igor.context().setGeolocation({ latitude: 54.74, longitude: 20.5078, accuracy: 8 })
   await press(igor, 'Маршрут').click()
   await expect(guidance(igor)).toContainText(/\d мин/)
-  await dial(anna, 'igor')
+  await take(service, 'anna', '/calls/initiate', { targetUserId: idOf('igor'), callType: 'audio' })
+  await expect(key(igor, 'Ответить на')).toBeVisible()
 
   const isUncovered = (part: Locator) =>
     part.evaluate(element => {
