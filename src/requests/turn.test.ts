@@ -47,11 +47,18 @@ it('puts what waits for the person first, and moves no help of last week up for 
   ] as HelpRequest[]
   expect(requestsByTurn(requests).map(({ id }) => id)).toEqual(['answered', 'driving', 'paid', 'unpaid'])
 
-  const [waiting, declined, owed, driving] = [
+  const [waiting, declined, owed, chosen, driving] = [
     offer('pending', { status: 'active' }),
     offer('rejected', { status: 'accepted' }),
     offer('accepted', { status: 'completed' }, asked),
+    offer('accepted', { status: 'accepted' }),
     offer('accepted', { status: 'in_progress', en_route: true }),
   ]
-  expect(responsesByTurn([declined, owed, waiting, driving])).toEqual([driving, waiting, declined, owed])
+  expect(responsesByTurn([declined, owed, waiting, chosen, driving])).toEqual([
+    driving,
+    chosen,
+    waiting,
+    declined,
+    owed,
+  ])
 })

@@ -1,5 +1,5 @@
 import { isOver, isStanding, mayStillCome } from '../helpRequest'
-import { isDriving, nextStep } from '../steps/nextStep'
+import { byNextStep, isDriving, nextStep } from '../steps/nextStep'
 import type { RouteStep } from '../steps/routeSteps'
 import { sortByTurn } from '../turn'
 import type { MyResponse } from './myResponsesContract'
@@ -38,8 +38,15 @@ export const dueStep = (response: MyResponse): HelperStep | null => stepsFor(res
  */
 export const hasStepInRow = (response: MyResponse) => ![null, 'rate'].includes(dueStep(response))
 
-export const responsesByTurn = (responses: readonly MyResponse[]) =>
-  sortByTurn(responses, response => mayStillCome(response.helpRequest, response), dueStep)
+/** Whoever has been chosen by two finds the one first to whom they are on the way. */
+export function responsesByTurn(responses: readonly MyResponse[]) {
+  const awaited = byNextStep(responses, nextRouteStepFor)
+  const others = responses.filter(response => !awaited.includes(response))
+  return [
+    ...awaited,
+    ...sortByTurn(others, response => mayStillCome(response.helpRequest, response), dueStep),
+  ]
+}
 
 const AN_HOUR = 3_600_000
 

@@ -11,5 +11,7 @@ export function nextStep(request: HelpRequest) {
 export const isDriving = (request: HelpRequest) => nextStep(request) === 'arrived'
 
 /** Those that wait for their helper. Of several the one comes first to which they are on the way, or where they are. */
-export const byNextStep = <Request extends HelpRequest>(helped: readonly Request[]): Request[] =>
-  ['arrived', 'workDone', 'onMyWay'].flatMap(step => helped.filter(request => nextStep(request) === step))
+export const byNextStep = <Help>(
+  helped: readonly Help[],
+  stepOf: (help: Help) => ReturnType<typeof nextStep>,
+): Help[] => ['arrived', 'workDone', 'onMyWay'].flatMap(step => helped.filter(help => stepOf(help) === step))
