@@ -49,14 +49,15 @@ export function provideChatRequest(me: string, partner: Readonly<Ref<Partner | n
     return context.value.role === 'helper' && isDriving(request.value) ? [request.value] : []
   })
   const { expectDrive } = useResumedDrive(ownDrives)
-  /** Only a completion under people's eyes leads on to the thanks. */
-  const isJustCompleted = ref(false)
-  const confirmedActions = useConfirmedChatActions(record, () => (isJustCompleted.value = true))
+  /** Only a completion under people's eyes leads on to the thanks, and once, whoever tells of it first. */
+  const isJustCompleted = ref<boolean>()
+  const tellCompleted = () => void (isJustCompleted.value ??= true)
+  const confirmedActions = useConfirmedChatActions(record, tellCompleted)
   const settingOut = useSettingOut(record, expectDrive)
 
   useSocketEvents({
     'helpRequest:completed': event => {
-      if (helpRequestIdOf(event) === request.value?.id) isJustCompleted.value = true
+      if (helpRequestIdOf(event) === request.value?.id) tellCompleted()
     },
   })
   watch(

@@ -136,6 +136,23 @@ test('a refused step leaves all as it was, and a lost reply nobody behind', asyn
   await expect(anna.getByRole('button', { name: 'Оценить' })).toBeHidden()
 })
 
+test('who puts the thanks off is not asked again when the live connection tells of the end, too', async ({
+  openAs,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  const anna = await openAs('anna', `/chat/${requestId}`)
+  await press(anna, 'Завершить')
+  await confirm(anna, 'Завершить')
+  const thanks = anna.getByRole('dialog', { name: 'Оцените помощь' })
+  await expect(thanks).toBeVisible()
+  await service.emit('anna', 'helpRequest:completed', { helpRequestId: requestId })
+  await service.emit('anna', 'notification', { type: 'helper_noshow' })
+  await expect(anna.getByText('Помощник не прибыл')).toBeVisible()
+  await thanks.getByRole('button', { name: 'Отмена' }).click()
+  await expect(thanks).toBeHidden()
+})
+
 test('a step that others have taken or made needless is no longer asked for', async ({ openAs, service }) => {
   const { requestId } = await findHelper(service)
   await take(service, 'igor', `/help-requests/${requestId}/start-route`)
