@@ -19,8 +19,9 @@ export function useOwnRequest() {
   async function fetchUnfinished(run: Run) {
     const requests = readHelpRequests(await apiService.getMyRequests(run))
     // It would just vanish for whoever has no live connection.
-    if (requests.some(request => request.status === 'expired' && wasWaitedFor(request)))
-      tellNobodyComes('request_expired')
+    for (const request of requests)
+      if (request.status === 'expired' && wasWaitedFor(request))
+        tellNobodyComes('request_expired', request.id)
     return requests.filter(request => !isOver(request))
   }
   const list = useOwnList(fetchUnfinished, {

@@ -10,6 +10,13 @@ export function tellUntilTheyGoOn(type: ToastType, message: string, title?: stri
   watch(router.currentRoute, () => removeToast(notice), { once: true })
 }
 
-/** To whoever waits for help. */
-export const tellNobodyComes = (reason: 'request_expired' | 'helper_noshow') =>
+const expired = new Set<string>()
+
+/** To whoever waits for help. The live connection and the next list both tell of a request that has run out. */
+export function tellNobodyComes(reason: 'request_expired' | 'helper_noshow', requestId?: string) {
+  if (reason === 'request_expired' && requestId) {
+    if (expired.has(requestId)) return
+    expired.add(requestId)
+  }
   tellUntilTheyGoOn('warning', t(`${reason}.text`), t(reason))
+}

@@ -99,7 +99,7 @@ export function useRealtimeNotices() {
   /** Says why nobody has to wait or drive any more. Whoever has cancelled it themselves gets no notification. */
   function hearNotification(event: unknown) {
     const { type, body, data, sender } = asRecord(asRecord(event).notification)
-    if (type === 'request_expired' || type === 'helper_noshow') tellNobodyComes(type)
+    if (type === 'request_expired' || type === 'helper_noshow') tellNobodyComes(type, helpRequestIdOf(data))
     if (type !== 'help_request_cancelled' || !cancelled || helpRequestIdOf(data) !== cancelled) return
     cancelled = undefined
     // Whoever drives to one may be awaited by another, too.
