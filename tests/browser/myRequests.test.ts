@@ -36,6 +36,11 @@ test('the author follows the helper, confirms the help, rates and pays', async (
   await expect(state).toHaveText('Помощник ждёт вас')
   await page.waitForURL(`**/chat/${requestId}`) // where the two go on talking
   await page.goBack()
+  await expect(state).toHaveText('Помощник ждёт вас')
+  // The two may still be looking for each other.
+  await service.emit('anna', 'helper:location_update', { helpRequestId: requestId, distance_km: 0.2 })
+  await expect(page.getByText('0,2 км')).toBeVisible()
+  await expect(state).toHaveText('Помощник ждёт вас')
   await press(page, 'Отменить')
   await take(service, 'igor', `/help-requests/${requestId}/mark-done`)
   await expect(page.getByRole('dialog')).toBeHidden() // too late to call it off
