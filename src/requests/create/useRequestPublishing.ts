@@ -71,11 +71,10 @@ export function useRequestPublishing({
     // Whoever has gone back meanwhile corrects something first.
     if (!run.current || step.value !== askedAt) return
     const pictures = photos.value
-    const { problemType, description, amount } = form
     const request = {
-      problem_type: problemType,
-      description,
-      amount: amount!,
+      problem_type: form.problemType,
+      description: form.description,
+      amount: form.amount!,
       latitude: lat,
       longitude: lon,
       location_accuracy: accuracy,
