@@ -110,15 +110,10 @@ test('on the way to Anna Igor reads who has called off, and only at its end who 
   openAs,
   service,
 }) => {
-  const choose = async (person: 'olga' | 'sergey') => {
-    const requestId = await askForHelp(service, person)
-    await take(service, person, `/responses/${await offerHelp(service, 'igor', requestId)}/accept`)
-    return requestId
-  }
-  const sergeys = await choose('sergey')
+  const sergeys = await findHelper(service, 'igor', 'sergey')
   const { requestId, igor } = await setOut(service, openAs)
-  await choose('olga')
-  await take(service, 'sergey', `/help-requests/${sergeys}/cancel`, { reason: 'Завелась сама' })
+  await findHelper(service, 'igor', 'olga')
+  await take(service, 'sergey', `/help-requests/${sergeys.requestId}/cancel`, { reason: 'Завелась сама' })
   await expect(igor.getByText('Заявка отменена: Сергей Кравцов')).toBeVisible()
 
   await card(igor).getByRole('button', { name: 'Я на месте' }).click()
