@@ -78,3 +78,12 @@ it('tells of the request with offers, and only of those that are still open', as
   vi.mocked(fetchResponses).mockResolvedValue([{ status: 'pending' }, { status: 'rejected' }] as never)
   expect(ownRequestStatusText((await open())!)).toBe('1 отклик')
 })
+
+it('tells of a new request before a help that was never confirmed', async () => {
+  const [done, next] = requests('in_progress', 'active')
+  const unconfirmed = { ...done, helper_marked_done: true, responses_count: 1 }
+  getMyRequests.mockResolvedValue({ success: true, data: [unconfirmed, next] })
+  expect(await open()).toMatchObject({ id: next!.id })
+  getMyRequests.mockResolvedValue({ success: true, data: [unconfirmed] })
+  expect(await open()).toMatchObject({ id: done!.id })
+})

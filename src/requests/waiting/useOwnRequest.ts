@@ -32,6 +32,11 @@ export function useOwnRequest() {
   return computed(() => mostUrgent(list.entries.value))
 }
 
-/** Of several the one to which somebody is coming, else one whose helper can be chosen. */
-const mostUrgent = (unfinished: HelpRequest[]) =>
-  unfinished.find(isUnderWay) ?? unfinished.find(countOffers) ?? unfinished[0]
+/**
+ * Of several the one to which somebody is coming, else one whose helper can be chosen. People forget to confirm that a
+ * help is done: it never hides the next one.
+ */
+function mostUrgent(unfinished: HelpRequest[]) {
+  const awaited = unfinished.filter(request => !request.helper_marked_done)
+  return awaited.find(isUnderWay) ?? awaited.find(countOffers) ?? awaited[0] ?? unfinished[0]
+}
