@@ -47,7 +47,7 @@ export default defineTexts('support', {
   ],
   'hint.message': ['Расскажите подробнее: хотя бы три символа', 'Tell us more: at least three characters'],
   created: ['Обращение отправлено', 'Your request has been sent'],
-  complaintAbout: ['Жалоба: {name}', 'Complaint about {name}'],
+  complaintAbout: ['Жалоба: {name}, ID {id}', 'Complaint about {name}, ID {id}'],
 
   'ai.title': ['Ответ быстрее и точнее — с помощью ИИ', 'A faster, more accurate answer with the help of AI'],
   'ai.summary': [

@@ -24,11 +24,11 @@ it('keeps each complaint apart, and what else is being written', () => {
   const aboutIgor = prepareComplaintDraft('igor', 'Игорь')
   words(aboutIgor).message = 'Взял деньги и уехал'
   expect(words(prepareComplaintDraft('olga', 'Ольга'))).toMatchObject({
-    subject: 'Жалоба: Ольга',
+    subject: 'Жалоба: Ольга, ID olga',
     message: '',
   })
   expect(words(prepareComplaintDraft('igor', 'Игорь'))).toMatchObject({
-    subject: 'Жалоба: Игорь',
+    subject: 'Жалоба: Игорь, ID igor',
     message: 'Взял деньги и уехал',
   })
   expect(words()).toEqual(nothing)

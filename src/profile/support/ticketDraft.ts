@@ -36,10 +36,14 @@ function begin(place: string) {
   return { words, resendKey }
 }
 
-/** Prepares a complaint about somebody, and tells which form it is. What is half written there stays. */
+/**
+ * Prepares a complaint about somebody, and tells which form it is. What is half written there stays. Operators find the
+ * person by the id: several may have one name.
+ */
 export function prepareComplaintDraft(personId: string, name: string): string {
   const form = complaintForm(personId)
   const { words } = ticketDraftFor(form)
-  if (!words.message) Object.assign(words, { category: 'complaint', subject: t('complaintAbout', { name }) })
+  const subject = t('complaintAbout', { name, id: personId })
+  if (!words.message) Object.assign(words, { category: 'complaint', subject })
   return form
 }
