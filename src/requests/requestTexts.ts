@@ -86,6 +86,7 @@ export default defineTexts('requests', {
     'Please give a reason; it helps us to improve:',
   ],
   'cancel.ownReason': ['Или введите свою причину', 'Or write your own reason'],
+  'cancel.reasonSeen': ['Причину увидят и помощники.', 'Helpers will read the reason, too.'],
   'cancel.confirm': ['Подтвердить отмену', 'Cancel the request'],
   'cancel.pending': ['Отмена...', 'Cancelling…'],
   'cancel.reason.resolved': ['Проблема решена', 'The problem is solved'],
