@@ -1,4 +1,4 @@
-import { asRecord } from '@/lib/unknown'
+import { notificationTypeOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 
 /**
@@ -8,7 +8,7 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 export function reloadOnNotification(types: readonly string[], reload: () => unknown) {
   useSocketEvents({
     'notification:new': event => {
-      if (types.includes(String(asRecord(asRecord(event).notification).type))) void reload()
+      if (types.includes(notificationTypeOf(event))) void reload()
     },
     'socket:connected': reload,
   })

@@ -7,7 +7,7 @@ import { applyTerminalRequestStatus } from '@/requests/requestTracking'
 import { apiService } from '@/server/api/apiService'
 import { readReplyContent } from '@/server/api/replies'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
-import { helpRequestIdOf } from '@/server/live/events'
+import { helpRequestIdOf, notificationTypeOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { keepUpToDate, tellOtherWindows } from '@/shell/loading/keepUpToDate'
@@ -91,6 +91,7 @@ export function useRequestRecord() {
     'helpRequest:completed': end('completed'),
     'helpRequest:cancelled': cancel,
     'helpRequest:expired': end('expired'),
+    'notification:new': event => void (notificationTypeOf(event) === 'helper_noshow' && reload()),
   })
 
   return { request, learn, reload, lookFor, find, update }

@@ -75,3 +75,10 @@ it('counts a new response at once', async () => {
   live.new_response!({ helpRequest: { id: REQUEST, responses_count: 1 } })
   expect(find(REQUEST)!.responses_count).toBe(1)
 })
+
+it('shows that nobody is on the way as soon as the notice says that the helper did not come', async () => {
+  const { requests } = await open([{ id: REQUEST, status: 'in_progress' }])
+  getMyRequests.mockResolvedValue([{ id: REQUEST, status: 'active' }] as never)
+  live['notification:new']!({ notification: { type: 'helper_noshow' } })
+  await vi.waitFor(() => expect(requests.value[0]!.status).toBe('active'))
+})
