@@ -25,6 +25,10 @@ export type RequestStatus = (typeof REQUEST_STATUSES)[number]
 export const isUnderWay = ({ status }: { status?: string }) =>
   status === 'accepted' || status === 'in_progress'
 
+/** The helper still has something to do. People may forget for days to confirm that it is done. */
+export const isBeingHelped = (request: { status?: string; helper_marked_done?: boolean | null }) =>
+  isUnderWay(request) && !request.helper_marked_done
+
 /** Completed or given up: nobody is on the way to it any more. */
 export const isOver = ({ status }: { status?: string }) =>
   status === 'completed' || status === 'cancelled' || status === 'expired'

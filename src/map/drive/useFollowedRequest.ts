@@ -3,7 +3,7 @@ import { mergedReload } from '@/lib/mergedReload'
 import { pause } from '@/lib/pause'
 import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
-import { isUnderWay, type HelpRequest } from '@/requests/helpRequest'
+import { isBeingHelped, isUnderWay, type HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequest, readHelpRequests } from '@/requests/helpRequestContract'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
@@ -30,13 +30,16 @@ export function useFollowedRequest() {
   }
 
   const findOwn = async (run: Run) =>
-    readHelpRequests(await apiService.getMyRequests(run)).find(own => own.en_route && isUnderWay(own))
+    readHelpRequests(await apiService.getMyRequests(run)).find(own => own.en_route && isBeingHelped(own))
   const renew = async (id: string, run: Run) => readHelpRequest(await apiService.getHelpRequest(id, run))
 
   async function load() {
     const run = loading.start()
+    const { value: known } = request
     try {
-      const found = await (request.value ? renew(request.value.id, run) : findOwn(run))
+      // Whoever has finished makes way for the next one who comes.
+      const next = known && isBeingHelped(known) ? undefined : await findOwn(run)
+      const found = next ?? (known && (await renew(known.id, run)))
       if (run.current) follow(found)
     } catch (error) {
       if (!run.current || isCancellationError(error)) return

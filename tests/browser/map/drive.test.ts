@@ -61,6 +61,10 @@ test('the map finds the helper by itself, and lets them go when the help has end
   openAs,
   service,
 }) => {
+  // An earlier help that Anna has forgotten to confirm is not in the way.
+  const earlier = await findHelper(service, 'sergey')
+  for (const step of ['start-route', 'mark-done'])
+    await take(service, 'sergey', `/help-requests/${earlier.requestId}/${step}`)
   const { requestId } = await findHelper(service)
   const drive = (latitude: number) =>
     take(service, 'igor', '/location/update', { latitude, longitude: 20.51, accuracy: 8, source: 'gps' })
