@@ -105,6 +105,16 @@ it('goes back one step at a time', async () => {
   expect(planner.emitted('close-panel')).toHaveLength(1)
 })
 
+it('shows the ways to a kept place, whatever was looked for before', async () => {
+  savePlace(home)
+  const planner = open()
+  await planner.find('input').setValue('Порт')
+  await planner.find('input').trigger('keydown.esc')
+  await planner.findAll('.quick-places .key')[2]!.trigger('click')
+  await planner.find('.place-row button').trigger('click')
+  expect(planner.find('input').element.value).toBe('')
+})
+
 it('looks again for ways that could not be had, also with ferries', async () => {
   savePlace(home)
   const planner = open()
