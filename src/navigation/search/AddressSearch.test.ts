@@ -90,6 +90,20 @@ it('searches what is typed at last, in place of what was offered', async () => {
   expect(searched()).toHaveLength(1)
 })
 
+it('tells two streets of one name apart by their districts', async () => {
+  const inDistrict = (district: string) => {
+    const place = house('Советская улица', city)
+    return { ...place, id: district, address: { ...place.address, district } }
+  }
+  vi.mocked(searchAddress).mockResolvedValue(['Прибрежный', 'Центральный'].map(inDistrict))
+  const { search, type } = open()
+  await type('Советская')
+  expect(search.findAll('.found .muted').map(note => note.text())).toEqual([
+    'Прибрежный, Калининград, Калининградская область',
+    'Центральный, Калининград, Калининградская область',
+  ])
+})
+
 it('offers the same again once the field is emptied', async () => {
   const { search, type } = open()
   await type('улица')
