@@ -20,7 +20,6 @@ const t = defineTexts('nav.maneuver', {
   'end-of-road-left': ['В конце дороги налево', 'At the end of the road, turn left'],
   'end-of-road-right': ['В конце дороги направо', 'At the end of the road, turn right'],
   roundabout: ['На кольце', 'At the roundabout'],
-  rotary: ['На кольце', 'At the roundabout'],
   'exit-roundabout': ['Съезд с кольца', 'Exit the roundabout'],
   arrive: ['Вы прибыли', 'You have arrived'],
   'arrive-left': ['Пункт назначения слева', 'Your destination is on the left'],
@@ -48,7 +47,6 @@ export const MANEUVER_ICONS = {
   'end-of-road-left': '⬅️',
   'end-of-road-right': '➡️',
   roundabout: '🔃',
-  rotary: '🔃',
   'exit-roundabout': '↪️',
   arrive: '🏁',
   'arrive-left': '🏁',
@@ -80,6 +78,7 @@ function findKnown(maneuver: string): Maneuver | undefined {
   const key = maneuver
     .replaceAll(' ', '-')
     .replace(/^o(n|ff)-ramp/, 'ramp')
+    .replace('rotary', 'roundabout')
     .replace(/^(continue|roundabout-turn)-/, 'turn-')
     .replace('turn-uturn', 'uturn')
   return [key, key.replace(/slight-|sharp-/, '')].find(isKnown)
@@ -92,7 +91,7 @@ export function instructionOf({ maneuver, mode, exit, name }: ManeuverOfStep): s
   const [type = ''] = maneuver.split('-')
   const arrives = type === 'arrive'
   if (mode === 'ferry' && !arrives) return name ? say('ferryNamed', { name }) : say('ferry')
-  if (exit && maneuver.includes('roundabout')) return say('exit', { exit })
+  if (exit && /roundabout|rotary/.test(maneuver)) return say('exit', { exit })
   const text = t(findKnown(maneuver) ?? findKnown(type) ?? 'continue')
   return text && name && !arrives ? say('onto', { text, name }) : text
 }
