@@ -37,6 +37,7 @@ const destination = placeAt(1000, 0)
 const route = testRoute([at(0, 0), at(500, 0), at(1000, 0)])
 
 const fix = shallowRef<LocationFix | null>(null)
+const isPlanning = shallowRef(false)
 const requests = shallowRef<readonly LinkedRequest[]>([])
 const isServed = vi.fn<(id: string) => boolean>()
 const onRequestOver = vi.fn<(id: string) => void>()
@@ -45,7 +46,7 @@ let scope: EffectScope
 
 function openMap() {
   scope = effectScope()
-  const host = { fix, requests: () => requests.value, isServed, onRequestOver }
+  const host = { fix, isPlanning, requests: () => requests.value, isServed, onRequestOver }
   scope.run(() => (navigator = useNavigator(host)))
 }
 function reload() {
@@ -73,6 +74,7 @@ beforeEach(() => {
   setActivePinia(createPinia())
   signIn(HELPER)
   fix.value = measured(0)
+  isPlanning.value = false
   requests.value = []
   isServed.mockReset().mockReturnValue(true)
   onRequestOver.mockClear()
@@ -200,6 +202,20 @@ it('waits for an exact position before it goes on', async () => {
   expect(navigator.drive.value).toBeNull()
   fix.value = measured(300)
   await vi.waitFor(() => expect(navigator.drive.value).not.toBeNull())
+})
+
+it('does not go on while somebody says where else they want to go', async () => {
+  await navigator.startNavigationTo(destination)
+  navigator.takeRoute(route)
+  fix.value = measured(300, { accuracy: 120 })
+  reload()
+  await new Promise(resolve => setTimeout(resolve))
+  isPlanning.value = true
+  fix.value = measured(300)
+  await new Promise(resolve => setTimeout(resolve))
+  expect(navigator.drive.value).toBeNull()
+  isPlanning.value = false
+  await vi.waitFor(() => expect(navigator.drive.value).toMatchObject({ destination }))
 })
 
 it.each([

@@ -42,6 +42,8 @@ interface StartOptions {
 interface Host {
   /** Where the person is, as it was last measured. */
   fix: Ref<LocationFix | null>
+  /** The person is choosing where to go. */
+  isPlanning: Readonly<Ref<boolean>>
   /** The requests that the screen knows of. */
   requests: () => readonly LinkedRequest[]
   /** The person is on the way there as its helper. The host tells them when that is over. */
@@ -60,7 +62,7 @@ function readDestination(place: unknown) {
  * One drive from the wish to the arrival: ways to compare, start, guidance, end. The map draws what stands here, and the
  * panel that guides (`NavigatorPanelV2`) tells here what becomes of the route.
  */
-export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
+export function useNavigator({ fix, isPlanning, requests, isServed, onRequestOver }: Host) {
   const toast = useToast()
   const store = useNavigatorStore()
   const starting = useLatest()
@@ -99,7 +101,7 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
     fix,
     ownerId,
     saved,
-    isBusy: () => Boolean(drive.value ?? wanted.value),
+    isBusy: () => isPlanning.value || Boolean(drive.value ?? wanted.value),
     isRequestOver: requestWatch.isOver,
     resume: (session, candidate) =>
       startNavigationTo(session.destination, t(session.requestId ? 'requestDestination' : 'destination'), {
@@ -107,6 +109,8 @@ export function useNavigator({ fix, requests, isServed, onRequestOver }: Host) {
         resumed: { session, candidate },
       }),
   })
+  // Whoever has chosen nothing else goes on.
+  watch(isPlanning, () => void restored.restore())
 
   /**
    * Whether somebody is on the way now. Says itself what is in the way, unless a newer start has taken over or nobody

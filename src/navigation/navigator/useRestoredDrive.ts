@@ -20,7 +20,7 @@ interface Steps {
   fix: Ref<LocationFix | null>
   ownerId: Readonly<Ref<string | null>>
   saved: ReturnType<typeof useSavedDrive>
-  /** Somebody is guided, or about to be. */
+  /** Somebody is guided, or about to be, or says where to. */
   isBusy: () => boolean
   isRequestOver: (id: string) => boolean
   resume: (session: NavigationSessionSnapshot, candidate: RestorableRoute) => Promise<boolean>
@@ -69,7 +69,7 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
       const isAwaited = served === 'open' || (typeof served === 'object' && !hasHelperArrived(served))
       if (!isAwaited || isRequestOver(requestId)) return giveUp()
     }
-    return resume(session, { route, currentStepIndex: 0, ...progress, fallbackOnly: connected })
+    return !isBusy() && resume(session, { route, currentStepIndex: 0, ...progress, fallbackOnly: connected })
   })
 
   watch(fix, now => missing === 'position' && isPreciseLocation(now) && void restore())
