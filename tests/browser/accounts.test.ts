@@ -73,7 +73,7 @@ test('somebody comes, confirms their address, gets back in with a new password, 
   await press(page, 'Получить код')
   await expect(page).toHaveURL('/reset-password?redirect=/leaderboard')
   await expect(field(page, 'Email')).toHaveValue('vera@kivrel.example')
-  await field(page, 'Код из письма').fill((await newestLetter(service)).token)
+  await field(page, 'Код из письма').fill(`${(await newestLetter(service)).token} `)
   await field(page, 'Новый пароль').fill('шоссе2027')
   await field(page, 'Пароль ещё раз').fill('шоссе2027')
   await press(page, 'Сменить пароль')
