@@ -125,16 +125,11 @@ export function provideChatOfTwo(me: string, address: ChatAddress) {
       }
       await entering
       if (!run.current || isCancellationError(error) || conversation.value) return
-      errorText.value = explain(error)
+      errorText.value = waitsForHelper(error)
+        ? t('request.waitingForHelper')
+        : failureText(error, t('loadError'))
       state.value = 'error'
     }
-  }
-
-  function explain(error: unknown) {
-    if (waitsForHelper(error)) return t('request.waitingForHelper')
-    return !address.requestId && statusOf(error) === 403
-      ? friendsTexts('shut')
-      : failureText(error, t('loadError'))
   }
 
   /** The record of a single chat may leave out whether it is pinned or muted; the list of chats tells it. */
