@@ -1,5 +1,6 @@
 import { keptText } from '@/lib/keptText'
 import { createResendKey } from '@/lib/resendKey'
+import { useOwnerId } from '@/server/auth/useOwnerId'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import { createSupportIdempotencyKey } from './supportTicketContract'
 
@@ -20,4 +21,4 @@ const begin = (place: string, keyScope?: string) => ({
 
 /** The person's own answer. */
 export const answerDraftFor = (ticketId: string): Draft =>
-  getKeptDraft(`${STORE_PERSISTENCE_PREFIX}answer:${ticketId}`)
+  getKeptDraft(`${STORE_PERSISTENCE_PREFIX}answer:${useOwnerId().value}:${ticketId}`)

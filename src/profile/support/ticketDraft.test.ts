@@ -1,5 +1,7 @@
 import { nextTick, ref } from 'vue'
 import { expect, it, vi } from 'vitest'
+import { clearStorePersistence } from '@/server/storePersistence'
+import { answerDraftFor } from './ticketAnswers'
 import { NEW_TICKET, prepareComplaintDraft, ticketDraftFor } from './ticketDraft'
 
 const { owner } = vi.hoisted(() => ({ owner: { value: 'anna' } }))
@@ -32,4 +34,17 @@ it('keeps each complaint apart, and what else is being written', () => {
     message: 'Взял деньги и уехал',
   })
   expect(words()).toEqual(nothing)
+})
+
+it('outlives a sign-in that the service ends, though the phone drops the page meanwhile', async () => {
+  owner.value = 'olga'
+  words().message = 'Жду уже час'
+  answerDraftFor('1').text.value = 'Всё ещё жду'
+  await nextTick()
+  clearStorePersistence('olga')
+  vi.resetModules()
+  const { ticketDraftFor } = await import('./ticketDraft')
+  const { answerDraftFor: answerAfterwards } = await import('./ticketAnswers')
+  expect(ticketDraftFor(NEW_TICKET).words.message).toBe('Жду уже час')
+  expect(answerAfterwards('1').text.value).toBe('Всё ещё жду')
 })

@@ -17,7 +17,7 @@ const drafts = new Map<string, TicketDraft>()
 
 /** What the person is writing in a form. Signed out in the middle of it, they find it again, and nobody else does. */
 export function ticketDraftFor(form: string): TicketDraft {
-  const place = `${STORE_PERSISTENCE_PREFIX}newTicket:${useOwnerId().value}${form.slice(NEW_TICKET.length)}`
+  const place = `${STORE_PERSISTENCE_PREFIX}ticket:${useOwnerId().value}:${form}`
   const draft = drafts.get(place) ?? begin(place)
   drafts.set(place, draft)
   return draft
