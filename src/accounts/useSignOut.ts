@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { defineTexts } from '@/lib/texts'
 import { useAuthStore } from '@/server/auth/authStore'
+import type { SignOutOptions } from '@/server/auth/signOut'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { useToast } from '@/shell/toasts/useToast'
 
@@ -16,10 +17,10 @@ export function useSignOut() {
   const router = useRouter()
   const isSigningOut = ref(false)
 
-  async function signOut() {
+  async function signOut(options?: SignOutOptions) {
     isSigningOut.value = true
     try {
-      await auth.logout()
+      await auth.logout(options)
     } catch (error) {
       const say = auth.isAuthenticated ? toast.error : toast.warning
       say(userFacingError(error, t('signOutFailed')))

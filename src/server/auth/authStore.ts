@@ -38,7 +38,7 @@ export const useAuthStore = defineStore('auth', () => {
     ...signIn,
     /** For whoever wants to leave: in all tabs. */
     logout(options?: SignOutOptions) {
-      tellOtherTabs()
+      if (!options?.keepsUnsent) tellOtherTabs()
       return logout(options)
     },
     ...check,

@@ -60,6 +60,8 @@ test('a new e-mail address counts once its link has been opened', async ({
   await press(page, 'Отправить ссылку')
   await expect(page.getByText('Ожидает подтверждения: sokolova@kivrel.example')).toBeVisible()
 
+  await page.goto('/support?ticket=new')
+  await field(page, 'Что случилось').fill('Письма идут час')
   const { token } = (await service.state()).mails.at(-1)!
   await page.goto(`/email-verified?kind=email-change&token=${token}`)
   await page.getByRole('link', { name: 'Войти' }).click()
@@ -70,6 +72,9 @@ test('a new e-mail address counts once its link has been opened', async ({
   await page.goto('/profile')
   await expect(page.getByText('sokolova@kivrel.example')).toBeVisible()
   await expect(page.getByText('Ожидает подтверждения:')).toBeHidden()
+  // Nobody has asked to leave.
+  await page.goto('/support?ticket=new')
+  await expect(field(page, 'Что случилось')).toHaveValue('Письма идут час')
 })
 
 test('a letter opened where somebody else is signed in leaves them signed in', async ({
