@@ -35,3 +35,24 @@ it('stays as it was while it leaves, though what it was about has gone', async (
   expect(said()).not.toMatch(/Анна|Нет связи/)
   page.unmount()
 })
+
+it('keeps what has been typed when somebody presses beside it', async () => {
+  const close = vi.fn()
+  const page = mount(ActionDialog, {
+    props: { open: true, title: 'Отзыв', action: 'Отправить', onClose: close },
+    slots: { default: '<textarea></textarea>' },
+    attachTo: document.body,
+    global: { stubs: { transition: false } },
+  })
+  const field = await vi.waitUntil(() => document.querySelector('textarea'))
+  const pressBeside = () => document.querySelector<HTMLElement>('.overlay > .scrim')!.click()
+  field.dispatchEvent(new Event('input', { bubbles: true }))
+  pressBeside()
+  expect(close).not.toHaveBeenCalled()
+
+  await page.setProps({ open: false })
+  await page.setProps({ open: true })
+  pressBeside()
+  expect(close).toHaveBeenCalledOnce()
+  page.unmount()
+})
