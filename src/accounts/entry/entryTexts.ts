@@ -31,7 +31,10 @@ export const registerTexts = defineTexts('register', {
   heading: ['Новый аккаунт', 'New account'],
   name: ['Ваше имя', 'Your name'],
   phone: ['Телефон', 'Phone number'],
-  phoneNote: ['По нему с вами свяжутся на дороге', 'So that people can reach you on the road'],
+  phoneNote: [
+    'Чтобы просить о помощи, подтвердите его потом через Telegram',
+    'To ask for help, confirm it later with Telegram',
+  ],
   email,
   password,
   passwordRule,
