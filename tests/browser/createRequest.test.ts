@@ -105,6 +105,20 @@ test.describe('with a located phone', () => {
     expect((await service.state()).requests).toMatchObject([{ latitude: 54.7265, longitude: 20.487 }])
   })
 
+  test('whoever corrects their place on the map begins where the phone has found them', async ({
+    openAs,
+  }) => {
+    const page = await openAs('anna', '/create-request')
+    await fillIn(page)
+    await page.getByRole('button', { name: 'Назад' }).click(afterALook)
+    await page.getByRole('tab', { name: 'Вручную' }).click()
+    await page.getByRole('button', { name: 'Выбрать точку на карте' }).click()
+    await expect(async () => {
+      await page.getByRole('region', { name: 'Карта для выбора места' }).click()
+      await expect(page.getByRole('textbox', { name: 'Широта' })).toHaveValue(/^54\.72/, { timeout: 1000 })
+    }).toPass()
+  })
+
   test('whoever has another trouble far from the place that they gave an hour ago calls help to where they are', async ({
     openAs,
     service,

@@ -74,10 +74,13 @@ export function useRequestPlace({ say, clear }: FormMessageState, said: SaidPlac
   /** Helpers would be sent to a wrong place. */
   const isGuess = computed(() => isRough(place.value))
 
+  /** Where the device is, whatever is given by hand. */
+  const here = computed(() => (isRough(detected.value) ? null : detected.value))
+
   /** How far the device is from a place given by hand: that may be of a trouble an hour ago, or in another town. */
   const kilometresAway = computed(() => {
-    if (mode.value === 'auto' || !place.value || !detected.value || isRough(detected.value)) return 0
-    return distanceKm(detected.value, place.value)
+    if (mode.value === 'auto' || !place.value || !here.value) return 0
+    return distanceKm(here.value, place.value)
   })
 
   async function detect() {
@@ -196,6 +199,7 @@ export function useRequestPlace({ say, clear }: FormMessageState, said: SaidPlac
     mode,
     place,
     isGuess,
+    here,
     kilometresAway,
     detection,
     typed,
