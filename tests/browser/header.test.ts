@@ -65,7 +65,7 @@ test('everything in the header is within reach on every screen', async ({ openAs
   const device = await page.context().newCDPSession(page)
   for (const standard of [16, 32]) {
     await device.send('Page.setFontSizes', { fontSizes: { standard } })
-    for (const width of [320, 360, 390, 768, 820, 900, 1024]) {
+    for (const width of [240, 320, 360, 390, 768, 820, 900, 1024]) {
       await page.setViewportSize({ width, height: 800 })
       const { x, width: own } = (await account.boundingBox())!
       expect(x + own, `${width} px, text of ${standard}`).toBeLessThanOrEqual(width)
