@@ -30,6 +30,8 @@ export interface ChatMessages {
   total: Readonly<Ref<number | null>>
   /** By the service's id, the temporary one or `client_msg_id`. */
   find(id: unknown): ChatMessage | undefined
+  /** Whether it was deleted while the chat was open here. */
+  isDeleted(id: unknown): boolean
   /** Adds a message, or puts a newer copy in its place. */
   put(message: ChatMessage): void
   edit(edit: ChatMessageEdit): void

@@ -70,6 +70,7 @@ export function createMessages({ scope, me }: Conversation): ChatMessages {
     list: timeline.list,
     total: total.total,
     find: timeline.find,
+    isDeleted: timeline.isDeleted,
 
     put(message) {
       const isKnown = Boolean(timeline.find(message.id))

@@ -94,6 +94,7 @@ export function createTimeline(me: string) {
     list,
     /** By the service's id, the temporary one or `client_msg_id`. */
     find: (id: unknown) => (shown.value, called.get(nameOf(id))),
+    isDeleted: (id: unknown) => (shown.value, deleted.has(String(id))),
 
     /** A new message, or a newer copy. What has no id can't be told from others, and is left out. */
     put(copy: ChatMessage, otherwise: ChatMessage['createdAt'] = new Date().toISOString()) {

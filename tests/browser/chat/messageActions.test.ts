@@ -4,7 +4,9 @@ import { putFinger } from '../finger'
 import { expect, test } from '../fixtures'
 import { chatOf } from './chatSteps'
 
-const messageOf = (page: Page, text: string) => page.locator('[data-chat-message-owner]', { hasText: text })
+/** Answers that quote it stand below. */
+const messageOf = (page: Page, text: string) =>
+  page.locator('[data-chat-message-owner]', { hasText: text }).first()
 const menuItem = (page: Page, name: string) => page.getByRole('menuitem', { name, exact: true })
 
 /** Rests a finger on a message until its menu opens, and lifts it there. */
@@ -33,6 +35,11 @@ test('what one does with a message, the other sees', async ({ page, signIn, open
   await pressLong(olga, 'Стою у моста')
   await olga.getByRole('menuitemcheckbox', { name: 'Сердце' }).tap()
   await expect(page.getByRole('button', { name: 'Сердце: 1' })).toBeVisible()
+  await pressLong(olga, 'Стою у моста')
+  await menuItem(olga, 'Ответить').tap()
+  await olga.getByLabel('Сообщение', { exact: true }).fill('Еду')
+  await olga.getByRole('button', { name: 'Отправить' }).tap()
+  await expect(messageOf(page, 'Еду')).toBeVisible()
 
   // By keyboard, and back to the message.
   await messageOf(page, 'Стою у моста').focus()
@@ -41,6 +48,7 @@ test('what one does with a message, the other sees', async ({ page, signIn, open
   await page.getByLabel('Текст сообщения').fill('Стою за мостом')
   await page.keyboard.press('Control+Enter')
   await expect(messageOf(olga, 'Стою за мостом')).toBeVisible()
+  await expect(messageOf(olga, 'Стою у моста')).toHaveCount(0)
   await expect(messageOf(page, 'Стою за мостом')).toBeFocused()
 
   await pressLong(olga, 'Стою за мостом')
