@@ -22,7 +22,8 @@ export interface FriendInvitation extends SharedRequest {
   timestamp: number
   /** Who is asked. Several people may use the device in turn, and not everybody signs out. */
   ownerId?: string | null
-  status: 'pending' | 'accepted' | 'declined'
+  /** "over": nobody has to come any more. */
+  status: 'pending' | 'accepted' | 'declined' | 'over'
 }
 
 const isRecent = (entry: unknown): entry is FriendInvitation => {
@@ -62,12 +63,16 @@ export const useInvitationsStore = defineStore('invitations', () => {
   }
 
   function addInvitation(shared: SharedRequest) {
-    if (invitations.value.some(invitation => isSame(invitation, shared))) return
+    const known = invitations.value.find(invitation => isSame(invitation, shared))
+    if (known && known.status !== 'over') return
     const { helpRequestId, problemType, description, sender, message } = shared
     const timestamp = Date.now()
     const id = `inv_${timestamp}_${Math.random().toString(36).slice(2, 11)}`
     const invitation = { id, helpRequestId, problemType, description, sender, message, timestamp }
-    keep([{ ...invitation, ownerId: ownerId.value, status: 'pending' }, ...kept.value])
+    keep([
+      { ...invitation, ownerId: ownerId.value, status: 'pending' },
+      ...kept.value.filter(other => other !== known),
+    ])
   }
 
   function answer(id: string, status: FriendInvitation['status']) {
@@ -78,6 +83,13 @@ export const useInvitationsStore = defineStore('invitations', () => {
     return invitation
   }
 
+  /** Everybody hears it of every request. */
+  function end(requestId?: string) {
+    const over = kept.value.filter(({ helpRequestId }) => helpRequestId && helpRequestId === requestId)
+    for (const invitation of over) invitation.status = 'over'
+    if (over.length) keep(kept.value)
+  }
+
   loadFromStorage()
   return {
     invitations,
@@ -86,6 +98,7 @@ export const useInvitationsStore = defineStore('invitations', () => {
     addInvitation,
     acceptInvitation: (id: string) => answer(id, 'accepted'),
     declineInvitation: (id: string) => void answer(id, 'declined'),
+    end,
     removeInvitation: (id: string) => keep(kept.value.filter(invitation => invitation.id !== id)),
     /** What its owner sees, and nobody else's. */
     clearOwn: () => keep(kept.value.filter(invitation => !invitations.value.includes(invitation))),
