@@ -1,4 +1,5 @@
 import { afterEach, expect, it } from 'vitest'
+import { chooseFiles } from '@/phone/chooseFiles'
 import { isTyping } from './typing'
 
 afterEach(() => document.body.replaceChildren())
@@ -19,6 +20,14 @@ it('knows what somebody has typed from what the application has filled in', () =
   type(name, 'Анна Соколова')
   expect(isTyping()).toBe(true)
   name.value = '' // sent
+  expect(isTyping()).toBe(false)
+})
+
+it('waits for whoever is choosing a file, or taking a photo', async () => {
+  const choice = chooseFiles({ accept: 'image/*' })
+  expect(isTyping()).toBe(true)
+  document.querySelector('input')!.dispatchEvent(new Event('cancel'))
+  expect(await choice).toEqual([])
   expect(isTyping()).toBe(false)
 })
 

@@ -32,8 +32,10 @@ listen(
   },
   { capture: true },
 )
+/** A field for files is there only while somebody chooses one, or takes a photo that nothing else may keep. */
 const isTypedIn = (field: HTMLInputElement) =>
-  field.value !== field.defaultValue && (typed.has(field) || texts.has(field.value))
+  field.type === 'file' ||
+  (field.value !== field.defaultValue && (typed.has(field) || texts.has(field.value)))
 
 /** Whether a reload would cost what somebody has typed and not sent. */
 export const isTyping = () =>

@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
+import { connected } from '../connected'
 import { fillSignIn } from '../fillSignIn'
 import { expect, test } from '../fixtures'
 import { keptOnDevice } from '../keptOnDevice'
-import { take } from '../requestSteps'
+import { findHelper, take } from '../requestSteps'
 import type { TestService } from '../service'
 
 const LOST = /ERR_|Failed to load resource/ // replies that never arrive
@@ -157,6 +158,22 @@ test('an upload can be left after a question, and one that has failed is repeate
   await count(page, 1)
   const sent = (await service.received(uploads)).map(({ headers }) => headers!['idempotency-key'])
   expect(sent).toEqual([sent[0], sent[0]])
+})
+
+test('a helper who arrives takes nobody from the photos that they take', async ({ openAs, service }) => {
+  const { requestId } = await findHelper(service)
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  const page = await openAs('anna', `/cases?case=${await note(service)}`)
+  await count(page, 0)
+  await connected(service, 'anna')
+  const answer = await service.fault({ ...uploads, hold: true })
+  await add(page, await jpeg())
+  await expect(page.getByText('Сохранение фото…')).toBeVisible()
+  await take(service, 'igor', `/help-requests/${requestId}/arrive`)
+  await expect(page.getByText('Игорь Мельников прибыл к вам')).toBeVisible()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await answer()
+  await count(page, 1)
 })
 
 test('what another device has changed is read before a photo is added to it', async ({

@@ -3,6 +3,7 @@ import { translate } from '@/lib/texts'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import { useLatest } from '@/lib/useLatest'
 import { chooseFiles } from '@/phone/chooseFiles'
+import { protectDraft } from '@/shell/recovery/typing'
 import { CASE_PHOTO_MAX_COUNT, CASE_VERSION_MAX } from '../caseContracts'
 import { asUnsentPhoto } from './pendingPhotos'
 import t from './photoTexts'
@@ -62,6 +63,10 @@ export function useCasePhotos(shownCase: ShownCaseHandle) {
   /** A change is on its way or nobody knows what came of it, or the case has to be read anew: nothing else may change it. */
   const isBlocking = computed(() => isSending.value || uncertain.value || list.isOutdated.value)
 
+  /** Whoever leaves now isn't told what becomes of a change. */
+  const isUnsettled = computed(() => isSending.value || uncertain.value)
+  protectDraft(() => isUnsettled.value)
+
   const tiles = computed(() => {
     /** On its way, or not confirmed. */
     const change = onItsWay.value ?? changes.held.value
@@ -97,8 +102,7 @@ export function useCasePhotos(shownCase: ShownCaseHandle) {
     tiles,
     add,
     isBlocking,
-    /** Whoever leaves now isn't told what becomes of a change. */
-    isUnsettled: computed(() => isSending.value || uncertain.value),
+    isUnsettled,
   }
 }
 export type CasePhotos = ReturnType<typeof useCasePhotos>
