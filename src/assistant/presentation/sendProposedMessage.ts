@@ -45,7 +45,9 @@ export async function sendProposedMessage(ownerUserId: string, { userId, name, c
     if (!isCurrent()) return
     const waiting = { text, at: Date.now(), isSessionCurrent: isCurrent }
     if (chat) leaveShareDraft({ kind: 'direct', chatId: chat, ...waiting })
-    toast.error(t('messageFailedBody', { name }), t('messageFailedTitle'))
+    // On a bad line it takes a while, and somebody in need has put the phone away by then.
+    const message = t('messageFailedBody', { name })
+    toast.addToast({ type: 'error', title: t('messageFailedTitle'), message, duration: 0, isAnswer: true })
   }
 }
 

@@ -104,7 +104,7 @@ it.each([
   await sent
   vi.useRealTimers()
   expect(useToast().toasts.value).toMatchObject([
-    { type: outcome, message: expect.stringContaining('Игорь') },
+    { type: outcome, duration: left ? 0 : 5000, message: expect.stringContaining('Игорь') },
   ])
   expect(consumeShareDraft('direct', CHAT)).toBe(left)
   expect(new Set(send.mock.calls.map(call => JSON.stringify(call))).size).toBe(1)
