@@ -233,6 +233,30 @@ test('what was paid in one tab is offered in no other', async ({ openAs, service
   await expect(other.getByRole('button', { name: 'Оплатить по СБП' })).toBeHidden()
 })
 
+test('what is paid and rated on one phone is done on no other', async ({ openAs, service }) => {
+  const requestId = await getHelp(service)
+  const list = await openAs('anna', `/my-requests?request=${requestId}`)
+  const chat = await openAs('anna', 'about:blank')
+  await chat.clock.install()
+  await chat.goto(`/chat/${requestId}`)
+  await expect(list.getByRole('button', { name: 'Оценить' })).toBeVisible()
+  await expect(chat.getByRole('button', { name: 'Подтвердить оплату' })).toBeVisible()
+  await settled(service, '/api/v1/help-requests/my')
+
+  await take(service, 'anna', `/ratings/help-request/${requestId}`, { rating: 5 })
+  await press(list, 'Оценить')
+  await expect(list.getByRole('button', { name: 'Оценить' })).toHaveCount(0)
+
+  const transfer = { help_request_id: requestId, amount: 700 }
+  const { data } = await take(service, 'anna', '/payments/sbp/create', transfer)
+  await take(service, 'anna', `/payments/${data.id}/confirm-payer`)
+  await press(list, 'Оплатить по СБП')
+  await expect(list.getByText('Оплачено')).toBeVisible()
+  await expect(list.getByRole('dialog')).toBeHidden()
+  await chat.clock.runFor(10_000)
+  await expect(chat.getByText('Плательщик подтвердил')).toBeVisible()
+})
+
 test('a list that is lost on its way is asked for again', async ({ openAs, service }) => {
   const { requestId } = await findHelper(service)
   const page = await openAs('anna', `/my-requests?request=${requestId}`)

@@ -14,7 +14,7 @@ import { useChatRequest } from './provideChatRequest'
 
 /** The payment for completed help: both sides confirm it, as the money doesn't pass through Kivrel. */
 export function useChatPayment() {
-  const { request, update } = useChatRequest()
+  const { request, update, context } = useChatRequest()
   const { id } = request.value!
   const toast = useToast()
   const settle = useSettlement()
@@ -23,7 +23,9 @@ export function useChatPayment() {
   const isLoaded = ref(false)
   void load().then(() => (isLoaded.value = true))
 
-  keepUpToDate(load)
+  /** Only the receiver is told that the money has been sent, and not the payer's other devices: they'd ask for it again. */
+  const isToPay = () => context.value.role === 'owner' && !payment.value?.payer_confirmed
+  keepUpToDate(load, { isUnsure: isToPay })
   function hear(event: unknown) {
     const { help_request_id, paymentId } = asRecord(event)
     const isOther = help_request_id

@@ -57,6 +57,11 @@ export function useConfirmedRequestActions<Kind extends string = never>(
     update(id, request => Object.assign(request, change, thanks))
     void reload()
   })
+  /** Another device of the person may have taken the step, and tells nobody here: money would be sent twice. */
+  function open(...opening: Parameters<typeof dialog.open>) {
+    dialog.open(...opening)
+    void catchUp()
+  }
   const known = useKnownOwnRequests()
   // Nobody waits for a request that is over, also where only the next list tells of it: the reply may have been lost.
   watch(
@@ -65,6 +70,7 @@ export function useConfirmedRequestActions<Kind extends string = never>(
   )
   return {
     ...dialog,
+    open,
     send,
     complete: () => send(({ id }) => apiService.completeHelpRequest(id)),
     cancel: (reason: string) => send(({ id }) => apiService.cancelHelpRequest(id, reason)),
