@@ -23,6 +23,7 @@ vi.mock('@/server/live/useSocketEvents', () => ({
 const service = vi.hoisted(() => ({
   takeRouteStep: vi.fn(),
   resumePositions: vi.fn(),
+  isDrivenElsewhere: () => false,
   fetchMyResponses: vi.fn(),
   getHelpRequest: vi.fn(),
 }))

@@ -4,7 +4,7 @@ import { useLatest } from '@/lib/useLatest'
 import { requestsEnRoute } from '@/requests/helping/responseSteps'
 import { fetchMyResponses } from '@/requests/helping/useMyResponses'
 import { isUnderWay, type HelpRequest } from '@/requests/helpRequest'
-import { resumePositions } from '@/requests/steps/ownDrive'
+import { isDrivenElsewhere, resumePositions } from '@/requests/steps/ownDrive'
 import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
@@ -37,7 +37,8 @@ export function useServedRequestSync({ request, isShown, stopNavigation, end }: 
       request.value = found
       // Also without navigation: they have yet to say that they are there.
       if (!served) isShown.value = true
-      if (mayDriveHere) void resumePositions(found.id)
+      // Whoever wants to be guided has this device in the car.
+      if (mayDriveHere && (served || !isDrivenElsewhere(found))) void resumePositions(found.id)
     } else if (served) {
       await stopNavigation()
       end(served.id)

@@ -53,6 +53,7 @@ const refused = (status: number) => Promise.reject(createHttpError(status))
 
 beforeEach(() => {
   vi.restoreAllMocks()
+  sessionStorage.clear()
   setActivePinia(createPinia())
   useAuthStore().$patch({ token: 'token', user: { id: 'igor' } as never })
   useToast().clearAll()
@@ -170,6 +171,8 @@ it.each([
   ['a drive', { en_route: true }, null, 1],
   ['a drive whose position is on its way', { en_route: true }, 'request', 0],
   ['a drive beside another one', { en_route: true }, 'other', 0],
+  ['a drive that another device is on', { en_route: true, helper_location_updated: Date.now() }, null, 0],
+  ['a drive whose device has gone silent', { en_route: true, helper_location_updated: 1 }, null, 1],
   ['an arrival', { en_route: true, notified_helper_arrived: true }, null, 0],
   ['a help that is over', { en_route: true, status: 'completed' }, null, 0],
 ])('a list with %s resumes the position: %#', async (_, request, active, times) => {
