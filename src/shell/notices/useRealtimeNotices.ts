@@ -140,7 +140,7 @@ export function useRealtimeNotices() {
     'request:shared': hear(invitations.addInvitation),
   })
   const endInvitations = (event: unknown) => invitations.end(helpRequestIdOf(event))
-  useSocketEvents({ ...createRequestEndHandlers(endInvitations), 'helpRequest:removed': endInvitations })
+  useSocketEvents(createRequestEndHandlers(endInvitations))
   const handlers = Object.entries(noticeBuilders).map(([event, buildNotice]) => [
     event,
     hear((told: LiveEvent) => {
