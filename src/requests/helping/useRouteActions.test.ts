@@ -53,7 +53,7 @@ const refused = (status: number) => Promise.reject(createHttpError(status))
 
 beforeEach(() => {
   vi.restoreAllMocks()
-  sessionStorage.clear()
+  localStorage.clear()
   setActivePinia(createPinia())
   useAuthStore().$patch({ token: 'token', user: { id: 'igor' } as never })
   useToast().clearAll()

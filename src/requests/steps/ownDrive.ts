@@ -1,5 +1,5 @@
 import { watch, type Ref } from 'vue'
-import { sessionStore } from '@/lib/safeStorage'
+import { localStore } from '@/lib/safeStorage'
 import type { ActiveRequestIntent } from '@/location/activeRequest'
 import { backgroundLocation } from '@/location/backgroundLocation'
 import { locationAccess } from '@/location/locationAccess'
@@ -15,7 +15,7 @@ import { checkDriveEnded } from './endOfHelp'
 
 /* The position of the person who drives to a request: whoever waits there sees them come. */
 
-/** The drive whose position this device sends or has sent, also after a reload. */
+/** The drive whose position this device sends or has sent, also after a restart. */
 const DRIVE = 'drivenRequest'
 /** After that a device that has sent the position sleeps, or has been left behind. */
 const SILENT_MS = 30_000
@@ -23,7 +23,7 @@ const SILENT_MS = 30_000
 /** Whether another device of the helper is in the car: whoever waits would see them jump between it and this one. */
 export function isDrivenElsewhere({ id, helper_location_updated }: HelpRequest) {
   const sentAt = new Date(helper_location_updated ?? 0).getTime()
-  return sessionStore.read(DRIVE) !== id && Math.abs(Date.now() - sentAt) < SILENT_MS
+  return localStore.read(DRIVE) !== id && Math.abs(Date.now() - sentAt) < SILENT_MS
 }
 
 const refusal = (message: string) => createHttpError(200, { message })
@@ -47,7 +47,7 @@ export async function setOutWithTracking(
     dispatched = true
     const reply = await tell()
     responseResolved = true
-    sessionStore.write(DRIVE, requestId)
+    localStore.write(DRIVE, requestId)
     return reply
   } catch (error) {
     const { rollbackAllowed } = classifyRouteMutationTracking({ dispatched, responseResolved, error })
@@ -55,7 +55,7 @@ export async function setOutWithTracking(
       await backgroundLocation.clearActiveRequest({ expectedRequestId: requestId, expectedIntent: intent })
       // Also when the request has ended while the person was still asked for their position.
       backgroundLocation.cancelActiveRequestIntent(intent)
-    } else sessionStore.write(DRIVE, requestId)
+    } else localStore.write(DRIVE, requestId)
     throw error
   }
 }
@@ -111,7 +111,7 @@ export async function resumePositions(requestId: string): Promise<boolean> {
   if (backgroundLocation.getActiveRequestId()) return true
   const intent = backgroundLocation.reserveRestoredActiveRequestIntent(requestId)
   if (!intent) return true
-  sessionStore.write(DRIVE, requestId)
+  localStore.write(DRIVE, requestId)
   const binding = backgroundLocation.ensureActiveRequest(requestId, { intent, checkEnded: checkDriveEnded })
   const bound = await binding.catch(() => null)
   if (!bound?.success) backgroundLocation.cancelActiveRequestIntent(intent)
