@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { accompanied, connected } from '../connected'
 import { expect, test } from '../fixtures'
 import { openKeyboard } from '../phoneKeyboard'
 import { findHelper, take } from '../requestSteps'
@@ -142,6 +143,8 @@ test('who puts the thanks off is not asked again when the live connection tells 
 }) => {
   const { requestId } = await findHelper(service)
   const anna = await openAs('anna', `/chat/${requestId}`)
+  await connected(service, 'anna')
+  await accompanied(anna)
   await press(anna, 'Завершить')
   await confirm(anna, 'Завершить')
   const thanks = anna.getByRole('dialog', { name: 'Оцените помощь' })
