@@ -36,6 +36,8 @@ declare global {
 export async function bootstrapApp() {
   reportUncaughtErrors()
   installConsoleErrorBridge()
+  // Before anything is loaded on demand: features put their own in the place of these.
+  setFeatureHooks()
   if (isNativeShell()) await confirmBundle()
   restoreLocale()
   const campaign = captureUtmParams()
@@ -47,7 +49,6 @@ export async function bootstrapApp() {
   app.use(stores)
   window.__appStores = stores
   window.__appRouter = router
-  setFeatureHooks()
   hearWorkerNavigation()
   addDirectives(app)
   app.config.errorHandler = handleComponentError
