@@ -35,21 +35,30 @@ test('who waits sees the helper come, although the phone has ended their applica
   service,
   allowErrors,
 }) => {
-  allowErrors(/WebSocket|ERR_|API request failed/)
+  allowErrors(/WebSocket|ERR_|API request failed|status of 401/)
   const { requestId, responseId } = await findHelper(service, 'olga')
   const anna = await openAs('anna', `/my-requests?request=${requestId}`)
-  const beAPhone = (value: unknown) =>
+  const beAPhone = (value: unknown, more = {}) =>
     pretendToBeAPhone(context, service, {
       SmartLocation: { updateAuthToken: done, startSmartTracking: done, stopSmartTracking: done },
       Preferences: { get: { value }, set: {}, remove: {} },
+      ...more,
     })
 
-  await beAPhone(null)
+  const notifyAppReady = 'silence'
+  await beAPhone(null, { CapacitorUpdater: { notifyAppReady, current: {}, getBuiltinVersion: {} } })
   await signIn(first, 'olga')
-  await first.goto(`/my-responses?response=${responseId}`)
+  // The phone takes its time to confirm the release, and whatever else is loaded at the start is there before.
+  await first.goto(`/my-responses?response=${responseId}`, { waitUntil: 'networkidle' })
+  await first.evaluate(() => answerNative('CapacitorUpdater.notifyAppReady', {}))
   await press(first, 'Я в пути')
   await driveOn(first, service, 54.73)
   await expect(anna.getByText('2,2 км')).toBeVisible()
+  // The sign-in is renewed on the way, and the phone goes on with it.
+  await service.tokens('expire', 'olga')
+  await first.getByRole('link', { name: 'Чаты', exact: true }).click()
+  await expect(() => driveOn(first, service, 54.725)).toPass()
+  await expect(anna.getByText('1,7 км')).toBeVisible()
   const [, kept] = (await last(first, 'set'))!
   await first.close()
 
