@@ -1,14 +1,18 @@
 import { effectScope, ref, watch, type Ref } from 'vue'
-import { sessionStore } from './safeStorage'
+import { isNativeShell } from './nativeShell'
+import { localStore, sessionStore } from './safeStorage'
 
 const texts = new Map<string, Ref<string>>()
 
-/** What somebody is writing. It waits there while they look at other things, and outlives a reload of the tab. */
+/**
+ * What somebody is writing. It waits there while they look at other things, and outlives a reload of the tab. A phone may
+ * end its application whenever another one needs its memory, as the camera does.
+ */
 export function keptText(place: string): Ref<string> {
-  const text = texts.get(place) ?? ref(sessionStore.read(place) ?? '')
+  const store = isNativeShell() ? localStore : sessionStore
+  const text = texts.get(place) ?? ref(store.read(place) ?? '')
   if (!texts.has(place)) {
-    const keep = (written: string) =>
-      written ? sessionStore.write(place, written) : sessionStore.remove(place)
+    const keep = (written: string) => (written ? store.write(place, written) : store.remove(place))
     effectScope(true).run(() => watch(text, keep))
     texts.set(place, text)
   }
