@@ -29,6 +29,9 @@ export const isUnderWay = ({ status }: { status?: string }) =>
 export const isBeingHelped = (request: { status?: string; helper_marked_done?: boolean | null }) =>
   isUnderWay(request) && !request.helper_marked_done
 
+/** So long after a helper was last heard of, nobody knows any more in how many minutes they will be there. */
+export const ESTIMATE_HOLDS_S = 300
+
 /** Completed or given up: nobody is on the way to it any more. */
 export const isOver = ({ status }: { status?: string }) =>
   status === 'completed' || status === 'cancelled' || status === 'expired'

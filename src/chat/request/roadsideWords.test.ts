@@ -24,10 +24,18 @@ it.each([
   [10.4, '10'],
 ])('writes %s km as %s', (km, text) => expect(formatKilometreFigure(km)).toBe(text))
 
+const seenAgo = (minutes: number) => ({
+  helper_last_lat: 54.7,
+  helper_last_lon: 20.5,
+  helper_location_updated: new Date(Date.now() - minutes * 60_000).toISOString(),
+})
+
 it.each([
   ['anna', { status: 'accepted' }, { tone: 'brand', price: 900, word: 'Принята' }],
   ['anna', { status: 'accepted', agreed_amount: 0 }, { price: undefined, word: 'Принята' }],
   ['anna', { en_route: true, en_route_eta: 4 }, { tone: 'brand', minutes: 4 }],
+  ['anna', { en_route: true, en_route_eta: 4, ...seenAgo(4) }, { minutes: 4 }],
+  ['anna', { en_route: true, en_route_eta: 4, ...seenAgo(6) }, { word: 'В пути' }],
   ['anna', { en_route: true, en_route_eta: 0 }, { word: 'Уже рядом' }],
   ['anna', { en_route: true, notified_helper_arrived: true }, { word: 'На месте' }],
   ['igor', { en_route: false, notified_helper_arrived: true }, { word: 'На месте' }],

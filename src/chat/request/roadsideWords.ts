@@ -1,5 +1,6 @@
 import { translate } from '@/lib/texts'
 import helpingTexts from '@/requests/helping/helpingTexts'
+import { ESTIMATE_HOLDS_S } from '@/requests/helpRequest'
 import { getAgreedAmount } from '@/requests/requestPricing'
 import requestTexts from '@/requests/requestTexts'
 import { formatFigure } from '@/ui/formatFigure'
@@ -49,7 +50,7 @@ interface Board {
 
 /** What is to be read first: that the work is done, how long the helper still needs, or what the help costs. */
 export function describeRequestBoard(
-  { status, role, eta }: RoadsideRequestContext,
+  { status, role, enRoute, eta, location }: RoadsideRequestContext,
   request: RoadsideRequest | null,
 ): Board {
   const tone = tones[status.tone] ?? 'none'
@@ -66,6 +67,8 @@ export function describeRequestBoard(
   }
   // Helpers who have said that they are there know it better than any estimate.
   if (request?.notified_helper_arrived) return { tone, soft: false, word: requestTexts('onTheSpot') }
+  if (enRoute && Number(location.ageSeconds) > ESTIMATE_HOLDS_S)
+    return { tone, soft: false, word: requestTexts('onTheWay') }
   if (eta.nearby) return { tone, soft: false, word: t('eta.nearby') }
   if (eta.minutes) return { tone, soft: false, minutes: eta.minutes }
   return { tone, soft: false, price, word: state }
