@@ -46,12 +46,16 @@ it('keeps what has been typed when somebody presses beside it', async () => {
   })
   const field = await vi.waitUntil(() => document.querySelector('textarea'))
   const pressBeside = () => document.querySelector<HTMLElement>('.overlay > .scrim')!.click()
-  field.dispatchEvent(new Event('input', { bubbles: true }))
+  field.dispatchEvent(new InputEvent('input', { bubbles: true }))
+  field.focus()
   pressBeside()
   expect(close).not.toHaveBeenCalled()
+  expect(document.activeElement, 'the keyboard goes').not.toBe(field)
 
   await page.setProps({ open: false })
   await page.setProps({ open: true })
+  // As a switch or a choice tells of its change.
+  field.dispatchEvent(new Event('input', { bubbles: true }))
   pressBeside()
   expect(close).toHaveBeenCalledOnce()
   page.unmount()
