@@ -44,8 +44,14 @@ const parse = (change: object = {}, at = now) =>
 it('takes what agrees with itself, whatever people call themselves', () => {
   const report = parse()
   expect(report).toMatchObject({ generatedAt: '2026-12-24T10:00:00.000Z', isStale: false })
-  expect(report.requestsByDay[0]).toEqual({ date: '2026-12-20', count: 1 })
   expect(report.topHelpers).toHaveLength(3)
+})
+
+it('shows the days without anything too, which the service leaves out', () => {
+  const { requestsByDay, registrationsByDay } = parse()
+  expect(requestsByDay.map(({ count }) => count)).toEqual([0, 0, 1, 0, 0, 3, 0])
+  expect(requestsByDay[2]!.date).toBe('2026-12-20')
+  expect(registrationsByDay.map(({ count }) => count)).toEqual([0, 0, 0, 0, 0, 0, 2])
 })
 
 const { totals, period, responseTime, topHelpers } = analytics

@@ -124,6 +124,17 @@ const Analytics = defineContract(
 )
 type Analytics = ReturnType<typeof Analytics.read>['analytics']
 
+const DAY_MS = 24 * 60 * 60_000
+/** The service may leave out days without anything, which are the ones to be seen: something may have been broken then. */
+function withEmptyDays(days: Analytics['requestsByDay'], { periodDays, generatedAt }: Analytics) {
+  const counts = new Map(days.map(({ date, count }) => [date, count]))
+  for (let day = 0; day < periodDays; day++) {
+    const date = new Date(Date.parse(generatedAt) - day * DAY_MS).toISOString().slice(0, 10)
+    counts.set(date, counts.get(date) ?? 0)
+  }
+  return [...counts].sort().map(([date, count]) => ({ date, count }))
+}
+
 /** `isStale` is as it was when the report came. */
 export type AdminAnalyticsReport = Analytics & { isStale: boolean }
 
@@ -137,5 +148,10 @@ export function parseAdminAnalytics(
   const { periodDays, generatedAt } = analytics
   if (periodDays !== expected) throw new TypeError('The analytics are of another period')
   if (isFromFuture(generatedAt, now)) throw new TypeError('The analytics come from the future')
-  return { ...analytics, isStale: isStale(generatedAt, now) }
+  return {
+    ...analytics,
+    requestsByDay: withEmptyDays(analytics.requestsByDay, analytics),
+    registrationsByDay: withEmptyDays(analytics.registrationsByDay, analytics),
+    isStale: isStale(generatedAt, now),
+  }
 }
