@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import {
   buildErrorLogQuery,
+  errorStatus,
   parseErrorLogPage,
   parseErrorLogStats,
   parseErrorResolution,
@@ -59,6 +60,15 @@ it.each([
 ])('reads a page with %s', (_, errors, place) =>
   expect(parseErrorLogPage(page(errors, place)).rows).toHaveLength(errors.length),
 )
+
+it('calls no error mended that has come back since', () => {
+  const errors = [resolved, { ...resolved, id: 8, resolvedAt: at(-5) }, { ...error, id: 9 }]
+  expect(parseErrorLogPage(page(errors)).rows.map(errorStatus)).toEqual([
+    'recurred',
+    'resolved',
+    'unresolved',
+  ])
+})
 
 it.each([
   ['a page of others', [error], { offset: 25, total: 26 }],

@@ -66,6 +66,12 @@ const ErrorLogEntry = v.pipe(
 )
 export type ErrorLogEntry = v.InferOutput<typeof ErrorLogEntry>
 
+/** For the service an error stays resolved, however often it comes back. */
+export function errorStatus({ resolvedAt, lastOccurred }: ErrorLogEntry) {
+  if (!resolvedAt) return 'unresolved'
+  return lastOccurred > resolvedAt ? 'recurred' : 'resolved'
+}
+
 const INVALID = 'ADMIN_ERRORS_INVALID'
 const Log = defineContract(
   INVALID,

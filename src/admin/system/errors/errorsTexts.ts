@@ -42,6 +42,7 @@ export default defineTexts('adminErrors', {
   'source.csp': ['Политика безопасности (CSP)', 'Security policy (CSP)'],
   'status.unresolved': ['Не исправлена', 'Not fixed'],
   'status.resolved': ['Исправлена', 'Fixed'],
+  'status.recurred': ['Повторилась', 'Back again'],
   'value.notProvided': ['Не указано', 'Not given'],
   'value.noMessage': ['Ошибка без текста', 'An error without a text'],
 
