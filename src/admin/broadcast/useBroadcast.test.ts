@@ -58,6 +58,13 @@ it('sends the same with the same key until its outcome is known, even when the s
   expect(others).toEqual([first, first, first, expect.not.stringMatching(first!)])
 })
 
+it('shows what has gone out until somebody signs in anew, also after a look at another screen', async () => {
+  stubService(answer(200, reply))
+  await send(openScreen())
+  expect(effectScope().run(useBroadcast)!.history.value).toMatchObject([{ title: 'Гололёд' }])
+  expect(openScreen().history.value).toEqual([])
+})
+
 it('keeps what is written, and for whom, while somebody looks at another screen', () => {
   Object.assign(openScreen().form, { target: 'helpers', title: 'Гололёд' })
   expect(openScreen().form).toMatchObject({ target: 'helpers', title: 'Гололёд' })

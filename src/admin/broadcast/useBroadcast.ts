@@ -4,7 +4,7 @@ import { keptText } from '@/lib/keptText'
 import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { formatFigure } from '@/ui/formatFigure'
-import { adminProfile } from '../access/adminSession'
+import { adminProfile, adminSignInId } from '../access/adminSession'
 import { adminRequest } from '../frame/adminRequest'
 import { createRetryableAttempts, type Attempt } from '../frame/createRetryableAttempts'
 import { isSame } from '../frame/isSame'
@@ -30,6 +30,10 @@ export interface SentBroadcast extends Broadcast, BroadcastResult {
 /** Nobody gets the same twice. */
 const attempts = createRetryableAttempts('adminBroadcasts', Broadcast)
 
+/** What has gone out since this sign-in. Whoever comes back from another screen mustn't think that nothing has. */
+const history = shallowRef<SentBroadcast[]>([])
+let historyOf = ''
+
 /** A push message to many people: written, checked, agreed to and sent once. */
 export function useBroadcast() {
   const toast = useToast()
@@ -52,7 +56,8 @@ export function useBroadcast() {
   const notice = ref<{ tone: 'success' | 'warning'; text: string } | null>(null)
   /** What the dialog shows and sends, whatever becomes of the form. */
   const agreed = shallowRef<Broadcast>()
-  const history = shallowRef<SentBroadcast[]>([])
+  if (historyOf !== adminSignInId.value) history.value = []
+  historyOf = adminSignInId.value
   // A new build has to wait: it would take away the only list of what has gone out.
   protectDraft(() => history.value.length > 0)
 
