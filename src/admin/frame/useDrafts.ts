@@ -1,6 +1,7 @@
-import { ref, type UnwrapRef } from 'vue'
+import { onScopeDispose, ref, type UnwrapRef } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { protectDraft } from '@/shell/recovery/typing'
+import { adminProfile, adminSignInId } from '../access/adminSession'
 import { isSame } from './isSame'
 import type { AdminChange, AdminChanges } from './useAdminChanges'
 
@@ -13,16 +14,23 @@ export interface RecordDraft<Row, Form> {
   wrong: readonly string[]
 }
 
+/** What was being written when a sign-in ended, by author and screen. Its editor stays closed until they open it again. */
+const interrupted = new Map<string, Map<unknown, unknown>>()
+
 /**
  * What is written of the records of a list, in one editor. It stays until it is sent or closed, also while the list
- * changes and while another record is edited.
+ * changes, while another record is edited, and while its author has to sign in again.
  */
 export function useDrafts<Row extends { id: string | number } | undefined, Form extends object>(
   formOf: (record: Row) => Form,
 ) {
   type Written = RecordDraft<Row, Form>
   const shown = ref<Written | null>(null)
-  const drafts = new Map<unknown, Written>()
+  const signIn = adminSignInId.value
+  const place = `${adminProfile.value?.id} ${location.pathname}`
+  const drafts = (interrupted.get(place) ?? new Map()) as Map<unknown, Written>
+  interrupted.delete(place)
+  onScopeDispose(() => signIn !== adminSignInId.value && interrupted.set(place, drafts))
   const isWritten = ({ record, form }: Written) => !isSame(form, formOf(record))
   protectDraft(() => [...drafts.values()].some(isWritten))
 
