@@ -55,6 +55,7 @@ test('an operator marks an error as fixed once, even when somebody else was fast
       .getByRole('button', { name: /Отметить исправленной/ })
       .click()
     await expect(confirm).toBeDisabled()
+    await expect(dialog).toContainText(`«${message}»`)
     await dialog.getByRole('checkbox').check()
     await confirm.click()
   }

@@ -81,8 +81,8 @@ export default defineTexts('adminErrors', {
   'dialog.eyebrow': ['Контролируемое действие', 'A step that is checked'],
   'dialog.title': ['Подтвердите исправление', 'Confirm the fix'],
   'dialog.description': [
-    'Запись №{id} будет необратимо отмечена исправленной. Исходное диагностическое событие останется в журнале.',
-    'Record no. {id} will be marked as fixed for good. What was reported stays in the log.',
+    'Запись №{id} «{message}» будет необратимо отмечена исправленной. Исходное диагностическое событие останется в журнале.',
+    'Record no. {id}, “{message}”, will be marked as fixed for good. What was reported stays in the log.',
   ],
   'dialog.confirm': ['Отметить исправленной', 'Mark as fixed'],
   'dialog.pending': ['Сохраняем…', 'Saving…'],

@@ -5,6 +5,7 @@ import { useLoad } from '@/shell/loading/useLoad'
 import { useToast } from '@/shell/toasts/useToast'
 import { defineErrorKeys } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
+import { truncateText } from '../../frame/inShort'
 import { useAdminChanges } from '../../frame/useAdminChanges'
 import { useAdminList } from '../../frame/useAdminList'
 import { choiceFilter, pageFilter, useFilters } from '../../frame/useFilters'
@@ -78,7 +79,11 @@ export function useErrorLog() {
       name: t('details.eyebrow', { id: error.id }),
       eyebrow: t('dialog.eyebrow'),
       title: t('dialog.title'),
-      text: t('dialog.description', { id: error.id }),
+      // The list doesn't show the number.
+      text: t('dialog.description', {
+        id: error.id,
+        message: truncateText(error.message ?? t('value.noMessage')),
+      }),
       action: t('dialog.confirm'),
       busyText: t('dialog.pending'),
       tone: 'success',
