@@ -55,12 +55,19 @@ export function useTicket(id: string, queue: TicketQueueState) {
     return { change, busy }
   }
 
-  const answering = useAnswer(id, useStep('answer', t('unclear.answer')).change, ({ ticket, message }) => {
-    const { messages } = content.value ?? {}
-    if (messages?.every(({ id }) => id !== message.id))
-      content.value = { ...content.value!, messages: [...messages, message] }
-    queue.put(ticket)
-  })
+  const { change: changeAnswer } = useStep('answer', t('unclear.answer'))
+  const answering = useAnswer(
+    id,
+    send =>
+      // Meanwhile a colleague may have answered, or the person may have written what makes this answer wrong.
+      changeAnswer(send, async () => newestOf(await fetchTicket()) === newestOf(content.value!)),
+    ({ ticket, message }) => {
+      const { messages } = content.value ?? {}
+      if (messages?.every(({ id }) => id !== message.id))
+        content.value = { ...content.value!, messages: [...messages, message] }
+      queue.put(ticket)
+    },
+  )
 
   async function update(fields: Parameters<typeof buildAdminSupportUpdate>[0]) {
     const reply = await adminRequest(ticketEndpoint(id), {
@@ -103,3 +110,5 @@ export function useTicket(id: string, queue: TicketQueueState) {
   }
 }
 export type TicketDesk = ReturnType<typeof useTicket>
+
+const newestOf = ({ messages }: { messages: { id: string }[] }) => messages.at(-1)?.id
