@@ -104,8 +104,11 @@ test('whoever looks at a person comes back to the same complaint', async ({ page
   await expect(detail).toBeFocused()
   await detail.getByRole('link').first().click()
   await expect(page).toHaveURL(/admin\/users/)
+  // As newer ones do that come meanwhile.
+  await service.change('reports', '40', { created_at: '2020-01-01T00:00:00.000Z' })
   await page.goBack()
   await expect(detail).toContainText('#40')
   await detail.getByRole('button', { name: 'Закрыть' }).click()
   await expect(page.getByText('Страница 2 из 3')).toBeVisible()
+  await expect(complaint(page, 40)).toBeHidden()
 })

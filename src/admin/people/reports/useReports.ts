@@ -1,4 +1,4 @@
-import { toRefs } from 'vue'
+import { shallowRef, toRefs, watch } from 'vue'
 import * as v from 'valibot'
 import { statusOf } from '@/server/api/requestErrors'
 import { useChosen } from '@/shell/loading/useChosen'
@@ -25,6 +25,9 @@ export const NOTE_LENGTH = 1000
 
 const Filters = v.object({ status: choiceFilter(REPORT_FILTERS), page: pageFilter })
 
+/** Newer complaints push the open one to another page, also while somebody looks at the people it is about: it stays. */
+const opened = shallowRef<UserReport>()
+
 /** The queue of complaints, and what moderators decide. */
 export function useReports() {
   const toast = useToast()
@@ -39,7 +42,10 @@ export function useReports() {
     () => t('state.loadError'),
     failureTextByStatus,
   )
-  const { chosen, wayTo, close } = useChosen('report', id => list.find(Number(id)))
+  const { chosen, wayTo, close } = useChosen('report', id =>
+    [list.find(Number(id)), opened.value].find(report => report?.id === Number(id)),
+  )
+  watch(chosen, report => report && (opened.value = report))
   const change = useAdminChanges(list)
 
   /** A note stays until it is sent, whatever has closed its dialog. What is meant for one decision isn't for another. */
@@ -65,6 +71,7 @@ export function useReports() {
         if (statusOf(failure) !== 409) return failureTextByStatus(failure, t('operation.failed'))
         // From now on the note is there only to be copied.
         forget()
+        opened.value = undefined
         return t('operation.decidedBefore')
       },
       unclear: t('operation.unclear'),
@@ -75,6 +82,7 @@ export function useReports() {
         forget()
         const isGone = status.value === 'pending'
         if (isGone && chosen.value?.id === report.id) close()
+        opened.value = undefined
         list.put(report.id, isGone ? null : { ...report, ...decided, admin_note: note })
         toast.answer('success', t(`operation.${action}Success`))
       },
