@@ -1,14 +1,15 @@
-import { shallowRef, toRefs, watch } from 'vue'
+import { ref, shallowRef, toRefs, watch, type Ref } from 'vue'
 import * as v from 'valibot'
+import { keptText } from '@/lib/keptText'
 import { statusOf } from '@/server/api/requestErrors'
 import { useChosen } from '@/shell/loading/useChosen'
 import { useToast } from '@/shell/toasts/useToast'
+import { adminProfile } from '../../access/adminSession'
 import { failureTextByStatus } from '../../frame/adminFailures'
 import { adminRequest } from '../../frame/adminRequest'
 import { shortId } from '../../frame/inShort'
 import { useAdminChanges } from '../../frame/useAdminChanges'
 import { useAdminList } from '../../frame/useAdminList'
-import { useDrafts } from '../../frame/useDrafts'
 import { choiceFilter, pageFilter, useFilters } from '../../frame/useFilters'
 import {
   parseModerationAcknowledgement,
@@ -48,13 +49,20 @@ export function useReports() {
   watch(chosen, report => report && (opened.value = report))
   const change = useAdminChanges(list)
 
-  /** A note stays until it is sent, whatever has closed its dialog. What is meant for one decision isn't for another. */
-  const { draft, edit, forget } = useDrafts((_?: { id: string; action: ReportDecision }) => ({ note: '' }))
+  /** What is asked about, and the note to it. */
+  const draft = shallowRef<{ action: ReportDecision; note: Ref<string> }>()
 
   function decide(report: UserReport, action: ReportDecision) {
-    edit({ id: `${report.id} ${action}`, action })
-    const { form } = draft.value!
-    const isShort = () => action !== 'dismiss' && form.note.trim().length < SHORTEST_NOTE
+    // It waits until it is sent, whatever is looked at meanwhile. What is meant for one decision isn't for another.
+    const note = keptText(`adminReportNote:${adminProfile.value?.id}:${report.id}:${action}`)
+    draft.value = { action, note }
+    /** The complaint is decided: from now on the note is there only to be copied. */
+    function settle() {
+      draft.value = { action, note: ref(note.value) }
+      note.value = ''
+      opened.value = undefined
+    }
+    const isShort = () => action !== 'dismiss' && draft.value!.note.value.trim().length < SHORTEST_NOTE
     const name = `${t('column.report')} #${report.id}`
     const about = { report: report.id, user: report.reported_name ?? shortId(report.reported_user_id) }
     change.ask({
@@ -69,21 +77,19 @@ export function useReports() {
       lacks: () => isShort() && t('dialog.noteMissing'),
       failed(failure) {
         if (statusOf(failure) !== 409) return failureTextByStatus(failure, t('operation.failed'))
-        // From now on the note is there only to be copied.
-        forget()
-        opened.value = undefined
+        settle()
         return t('operation.decidedBefore')
       },
       unclear: t('operation.unclear'),
       async send() {
-        const note = form.note.trim() || null
-        const reply = await adminRequest(`${PATH}/${report.id}`, { method: 'PUT', body: { action, note } })
+        const admin_note = note.value.trim() || null
+        const body = { action, note: admin_note }
+        const reply = await adminRequest(`${PATH}/${report.id}`, { method: 'PUT', body })
         const decided = parseModerationAcknowledgement(reply, report, action)
-        forget()
         const isGone = status.value === 'pending'
         if (isGone && chosen.value?.id === report.id) close()
-        opened.value = undefined
-        list.put(report.id, isGone ? null : { ...report, ...decided, admin_note: note })
+        settle()
+        list.put(report.id, isGone ? null : { ...report, ...decided, admin_note })
         toast.answer('success', t(`operation.${action}Success`))
       },
     })
