@@ -48,6 +48,8 @@ export function useReports() {
   )
   watch(chosen, report => report && (opened.value = report))
   const change = useAdminChanges(list)
+  // Whether it still waits for a decision, only the list knows then.
+  watch(change.error, isFailed => isFailed && (opened.value = undefined))
 
   /** What is asked about, and the note to it. */
   const draft = shallowRef<{ action: ReportDecision; note: Ref<string> }>()
@@ -60,7 +62,6 @@ export function useReports() {
     function settle() {
       draft.value = { action, note: ref(note.value) }
       note.value = ''
-      opened.value = undefined
     }
     const isShort = () => action !== 'dismiss' && draft.value!.note.value.trim().length < SHORTEST_NOTE
     const name = `${t('column.report')} #${report.id}`
@@ -89,6 +90,7 @@ export function useReports() {
         const isGone = status.value === 'pending'
         if (isGone && chosen.value?.id === report.id) close()
         settle()
+        opened.value = undefined
         list.put(report.id, isGone ? null : { ...report, ...decided, admin_note })
         toast.answer('success', t(`operation.${action}Success`))
       },
