@@ -3,6 +3,7 @@ import {
   buildAdminSupportUpdate,
   parseSupportTicketAck,
   parseSupportTicketDetail,
+  type SupportMessage,
   type SupportTicket,
 } from '@/profile/support/supportTicketContract'
 import { fetchIfExists } from '@/server/api/requestErrors'
@@ -43,11 +44,21 @@ export function useTicket(id: string, queue: TicketQueueState) {
     void load()
   })
 
+  const own = ownOperatorId()
+  /** The newest message that somebody else has written: one's own may still be on its way. */
+  const newsIn = ({ messages }: { messages: readonly SupportMessage[] }) =>
+    messages.filter(({ sender_type, sender_admin_id: id }) => sender_type === 'user' || id !== own).at(-1)?.id
+  /** A colleague may have answered meanwhile, or the person may have written what nobody would answer or close so. */
+  async function isAllRead() {
+    const read = content.value
+    return !read || newsIn(await fetchTicket()) === newsIn(read)
+  }
+
   const mistakes = reactive({ answer: '', status: '', assignee: '' })
   /** One of each kind at a time. Its failure is told at the ticket, or on whatever screen the operator is by then. */
   function useStep(kind: keyof typeof mistakes, unclear: string) {
     const { make, busy } = useAdminChanges({ load: () => [queue.load(), load()] })
-    function change(send: () => Promise<unknown>, holds?: () => Promise<boolean>) {
+    function change(send: () => Promise<unknown>, holds = isAllRead) {
       mistakes[kind] = ''
       const tell = (text: string) => (mistakes[kind] = text)
       return make({ send, holds, tell, name: known.value?.subject, failed: t('error.generic'), unclear })
@@ -55,19 +66,12 @@ export function useTicket(id: string, queue: TicketQueueState) {
     return { change, busy }
   }
 
-  const { change: changeAnswer } = useStep('answer', t('unclear.answer'))
-  const answering = useAnswer(
-    id,
-    send =>
-      // Meanwhile a colleague may have answered, or the person may have written what makes this answer wrong.
-      changeAnswer(send, async () => newestOf(await fetchTicket()) === newestOf(content.value!)),
-    ({ ticket, message }) => {
-      const { messages } = content.value ?? {}
-      if (messages?.every(({ id }) => id !== message.id))
-        content.value = { ...content.value!, messages: [...messages, message] }
-      queue.put(ticket)
-    },
-  )
+  const answering = useAnswer(id, useStep('answer', t('unclear.answer')).change, ({ ticket, message }) => {
+    const { messages } = content.value ?? {}
+    if (messages?.every(({ id }) => id !== message.id))
+      content.value = { ...content.value!, messages: [...messages, message] }
+    queue.put(ticket)
+  })
 
   async function update(fields: Parameters<typeof buildAdminSupportUpdate>[0]) {
     const reply = await adminRequest(ticketEndpoint(id), {
@@ -82,7 +86,6 @@ export function useTicket(id: string, queue: TicketQueueState) {
     useStep('status', t('unclear.change')).change,
   )
 
-  const own = ownOperatorId()
   const isMine = computed(() => own !== null && known.value?.assigned_admin_id === own)
   const assigning = useStep('assignee', t('unclear.change'))
   function assign() {
@@ -110,5 +113,3 @@ export function useTicket(id: string, queue: TicketQueueState) {
   }
 }
 export type TicketDesk = ReturnType<typeof useTicket>
-
-const newestOf = ({ messages }: { messages: { id: string }[] }) => messages.at(-1)?.id
