@@ -70,11 +70,27 @@ export default ts.config(
   },
   // What ui/ styles is there for all.
   { files: ['src/**/*.vue'], ignores: ['src/ui/**'], rules: { 'house/own-classes': 'error' } },
-  // Chrome has it only since 98, which the type checker can't tell.
+  // What browsers from before 2023 lack, and the type checker can't tell.
   {
     files: ['src/**'],
     ignores: ['**/*.test.ts'],
-    rules: { 'no-restricted-globals': ['error', 'structuredClone'] },
+    rules: {
+      'no-restricted-globals': ['error', 'structuredClone'],
+      'no-restricted-properties': [
+        'error',
+        { object: 'AbortSignal', property: 'any', message: 'Take `useLatest` or `withDeadline`.' },
+        { object: 'AbortSignal', property: 'timeout', message: 'Take `withDeadline`.' },
+        { object: 'URL', property: 'canParse', message: 'Take `parseUrl`.' },
+        { object: 'URL', property: 'parse', message: 'Take `parseUrl`.' },
+      ],
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'Literal[regex.pattern=/\\(\\?<[=!]/]',
+          message: 'Safari before 16.4 knows no lookbehind, and would not load this file at all.',
+        },
+      ],
+    },
   },
   prettier,
 )
