@@ -26,8 +26,9 @@ async function send<Reply>(service: TestService, token: string, path: string, bo
     headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
     body: JSON.stringify(body),
   })
-  expect(reply.ok, path).toBe(true)
-  return (await reply.json()) as Reply
+  const text = await reply.text()
+  expect(reply.ok, `${path}: ${text}`).toBe(true)
+  return JSON.parse(text) as Reply
 }
 
 export async function askForHelp(service: TestService, person: PersonKey) {
