@@ -89,6 +89,12 @@ export default ts.config(
           selector: 'Literal[regex.pattern=/\\(\\?<[=!]/]',
           message: 'Safari before 16.4 knows no lookbehind, and would not load this file at all.',
         },
+        {
+          // English has no words for few and for many.
+          selector:
+            'CallExpression[callee.name=defineTexts] Property:not([key.value=/[.](few|many)$/]) > ArrayExpression[elements.length=1] > Literal[value=/[а-яё]/i]',
+          message: 'Say it in English, too.',
+        },
       ],
     },
   },
