@@ -70,6 +70,20 @@ export default ts.config(
   },
   // What ui/ styles is there for all.
   { files: ['src/**/*.vue'], ignores: ['src/ui/**'], rules: { 'house/own-classes': 'error' } },
+  // What people read stands in the texts of its feature, in both languages.
+  {
+    files: ['src/**/*.vue'],
+    ignores: ['**/kit/**'],
+    rules: {
+      'vue/no-restricted-syntax': [
+        'error',
+        {
+          selector: ':matches([name!=script] > VText, VLiteral)[value=/[а-яё]/i]',
+          message: 'Take `defineTexts`.',
+        },
+      ],
+    },
+  },
   // What browsers from before 2023 lack, and the type checker can't tell.
   {
     files: ['src/**'],
