@@ -69,13 +69,21 @@ test('who needs help is found from the list, and the way back closes it first @d
   await expect(page).toHaveURL(`/responses/${requestId}`)
 })
 
-test('whoever is near hears of a new request and offers help with one press', async ({ openAs, service }) => {
+test('whoever is near hears of a new request and offers help with one press', async ({
+  openAs,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/400|API request failed/)
   const page = await openAs('igor', '/map')
   // The live connection may still be on its way.
   await expect(page.getByText('Нет заявок поблизости')).toBeVisible()
   await askForHelp(service, 'anna')
   const dialog = page.getByRole('alertdialog', { name: 'Сел аккумулятор' })
   await expect(dialog).toContainText('2,4 км')
+  await service.fault({ method: 'POST', path: '/api/v1/requests/*/responses', status: 400 })
+  await dialog.getByRole('button', { name: 'Принять' }).click()
+  await expect(page.getByText('Не удалось отправить отклик')).toBeVisible()
   await dialog.getByRole('button', { name: 'Принять' }).click()
   await expect(page.getByText('Ожидайте ответа от автора заявки')).toBeVisible()
   await expect(dialog).toBeHidden()
