@@ -58,6 +58,7 @@ const texts = {
   friend_accepted: ['Запрос в друзья принят', '{name} теперь у вас в друзьях'],
   referral_points: ['Начислены бонусы', '{name} помогает на дороге: вам {amount} баллов'],
   premium_earned: ['Premium получен', 'Спасибо за помощь на дороге!'],
+  premium_redeemed: ['Premium активирован', 'Баллы обменяны на Premium'],
   level_up: ['Новый уровень', 'Посмотрите свой прогресс'],
   sos_alert: ['Сигнал SOS', '{text}'],
   call_missed: ['Пропущенный звонок', '{name}: звонок остался без ответа'],

@@ -26,7 +26,7 @@ const refusals = {
 }
 
 /** Points for inviting, and what they buy. */
-export function rewards({ route, routeWithOwnKeys, state }: Service) {
+export function rewards({ route, routeWithOwnKeys, state, notify }: Service) {
   route('GET', '/users/rewards', ({ user }) => ({ data: rewardsRecord(state, user) }))
 
   // A repeated key spends nothing, and still tells the balance of now.
@@ -41,6 +41,7 @@ export function rewards({ route, routeWithOwnKeys, state }: Service) {
     }
 
     const { expires_at: expiresAt } = before ?? redeem(state, user, reward, key)
+    if (!before) notify(user.id, 'premium_redeemed')
 
     return { data: rewardsRecord(state, user), redemption: { rewardId, expiresAt, idempotent: !!before } }
   })

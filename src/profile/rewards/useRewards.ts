@@ -20,7 +20,7 @@ export function useRewards() {
     },
     fallbackTextOnly,
   )
-  reloadOnNotification(['referral_points', 'premium_earned'], load)
+  reloadOnNotification(['referral_points', 'premium_earned', 'premium_redeemed'], load)
   void load()
   // Whoever has sent an invitation comes back from another application.
   onReturn(() => state.value === 'loading' || load())

@@ -91,8 +91,13 @@ test('nobody is asked any more for what another tab has done', async ({ openAs, 
   await expect(askedAgain).toBeHidden()
 })
 
-test('a second press and a key held down buy nothing more', async ({ openAs, service }) => {
+test('a second press and a key held down buy nothing more, and other devices know', async ({
+  openAs,
+  service,
+}) => {
   const page = await openAs('anna', '/invite')
+  const otherDevice = await openAs('anna', '/invite')
+  await expect(balance(otherDevice)).toContainText('750 баллов')
   const button = rewardOf(page, 'Бронзовый Premium').getByRole('button')
   await button.focus()
   // By the clock of the page: on a busy machine a press from here may come when the first is long done.
@@ -110,6 +115,8 @@ test('a second press and a key held down buy nothing more', async ({ openAs, ser
   await page.keyboard.down('Enter')
   await expect(button).toHaveText('Активировать Premium')
   await expect(balance(page)).toContainText('450 баллов')
+  // There, too, the next press would pay for another month.
+  await expect(balance(otherDevice)).toContainText('450 баллов')
   expect((await service.state()).redemptions).toHaveLength(1)
 })
 
@@ -137,11 +144,11 @@ test('a refusal is told, and what was confirmed stays until the service answers 
   const page = await openAs('anna', '/invite')
   await expect(balance(page)).toContainText('750 баллов')
   await settled(service, rewards)
+
+  const repair = await service.fault({ path: rewards, status: 500, body: { success: false }, times: 0 })
   // On another device.
   const elsewhere = { rewardId: 'silver_30d', idempotencyKey: 'another-device' }
   await take(service, 'anna', '/users/rewards/redeem', elsewhere)
-
-  const repair = await service.fault({ path: rewards, status: 500, body: { success: false }, times: 0 })
   await press(page, 'Бронзовый Premium', 'Активировать Premium')
   await expect(page.getByText('Эта награда не повышает ваш текущий уровень Premium.')).toBeVisible()
   await expect(page.getByText('Ниже сохранён последний подтверждённый снимок.')).toBeVisible()
