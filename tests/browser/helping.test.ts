@@ -1,3 +1,4 @@
+import { idOf } from '../../local-service/demo'
 import { settled } from './connected'
 import { press } from './daySteps'
 import { expect, test } from './fixtures'
@@ -103,6 +104,16 @@ test('no list of a helper waits until the service has said who is signed in', as
     await page.goto(path)
     await expect(page.getByRole('main').getByText(content).first()).toBeVisible()
   }
+})
+
+test('whoever comes back to the leaderboard sees it as it is now', async ({ openAs, service }) => {
+  await service.reset('demo')
+  const page = await openAs('igor', '/leaderboard')
+  const mine = page.getByRole('region', { name: 'Ваше место' })
+  await expect(mine).toContainText('640')
+  await service.change('users', idOf('igor'), { helper_xp: 660 })
+  await page.evaluate(() => dispatchEvent(new Event('focus')))
+  await expect(mine).toContainText('660')
 })
 
 test('a helper who sets out before the service has said who they are reads why it refuses', async ({
