@@ -5,6 +5,7 @@ import { parseMyHelps } from '@/requests/history/myHelpsContract'
 import { apiService } from '@/server/api/apiService'
 import { readReplyList } from '@/server/api/replies'
 import { useOwnerId } from '@/server/auth/useOwnerId'
+import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useRefreshingLoad } from '@/shell/loading/useRefreshingLoad'
 import t from './ownTexts'
 
@@ -25,6 +26,8 @@ export function useOwnDoings() {
     async run => readChatRows(readReplyList(await apiService.getMyChats(run))),
     failed,
   )
+
+  useSocketEvents({ 'helpRequest:completed': () => Promise.all([requests.load(), helps.load()]) })
 
   const all = computed(
     () =>

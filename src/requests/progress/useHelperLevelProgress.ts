@@ -36,7 +36,11 @@ export function useHelperLevelProgress(getUserId: () => string | null) {
     newLevel.value = null
   }
 
-  useSocketEvents({ 'gamification:level_up': celebrate })
+  useSocketEvents({
+    'gamification:level_up': celebrate,
+    'helpRequest:completed': loadProgress,
+    'socket:connected': loadProgress,
+  })
   watch(
     getUserId,
     () => {

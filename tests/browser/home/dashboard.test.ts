@@ -1,4 +1,5 @@
 import { expect, test } from '../fixtures'
+import { findHelper, take } from '../requestSteps'
 
 test.beforeEach(async ({ service, signIn, page }) => {
   await service.reset('demo')
@@ -20,6 +21,19 @@ test('members see what goes on, what they have done themselves, and what is offe
 
   await main.getByRole('link', { name: 'АЗС «Маяк»' }).click()
   await expect(page).toHaveURL('/legal?section=about')
+})
+
+test('a help that ends counts at once, here and in the profile', async ({ page, service }) => {
+  const { requestId } = await findHelper(service, 'anna', 'igor')
+  const profile = await page.context().newPage()
+  await Promise.all([page.goto('/dashboard'), profile.goto('/profile')])
+  await expect(page.getByRole('button', { name: 'Вы помогли' })).toHaveText(/^\s*0/)
+  await expect(profile.getByText('100 XP до «Опытный»')).toBeVisible()
+
+  await take(service, 'igor', `/help-requests/${requestId}/complete`)
+  await expect(page.getByRole('button', { name: 'Вы помогли' })).toHaveText(/^\s*1/)
+  await expect(profile.getByText('80 XP до «Опытный»')).toBeVisible()
+  await expect(profile.getByText(/^\s*20\s*XP$/)).toBeVisible()
 })
 
 test('a part that fails says so, and takes no other along', async ({ page, service, allowErrors }) => {
