@@ -1,5 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
@@ -22,6 +22,8 @@ const tracking = vi.hoisted(() => ({
   cancelActiveRequestIntent: vi.fn(),
 }))
 vi.mock('@/location/backgroundLocation', () => ({ backgroundLocation: tracking }))
+const device = vi.hoisted(() => ({ isPhone: true }))
+vi.mock('@/lib/isPhoneBrowser', () => ({ isPhoneBrowser: () => device.isPhone }))
 
 const accepted = (request: object = {}) =>
   ({
@@ -171,8 +173,6 @@ it.each([
   ['a drive', { en_route: true }, null, 1],
   ['a drive whose position is on its way', { en_route: true }, 'request', 0],
   ['a drive beside another one', { en_route: true }, 'other', 0],
-  ['a drive that another device is on', { en_route: true, helper_location_updated: Date.now() }, null, 0],
-  ['a drive whose device has gone silent', { en_route: true, helper_location_updated: 1 }, null, 1],
   ['an arrival', { en_route: true, notified_helper_arrived: true }, null, 0],
   ['a help that is over', { en_route: true, status: 'completed' }, null, 0],
 ])('a list with %s resumes the position: %#', async (_, request, active, times) => {
@@ -181,6 +181,23 @@ it.each([
   responses.value = [accepted(request)]
   await nextTick()
   expect(tracking.ensureActiveRequest).toHaveBeenCalledTimes(times)
+})
+
+it('sends no position from a computer at home, unless the drive was begun there', async () => {
+  device.isPhone = false
+  onTestFinished(() => void (device.isPhone = true))
+  vi.spyOn(apiService, 'startRoute').mockResolvedValue({ success: true })
+  const drive = accepted({ id: 'request', en_route: true })
+  const reopen = async () => {
+    tracking.ensureActiveRequest.mockClear()
+    open().responses.value = [drive]
+    await nextTick()
+  }
+  await reopen()
+  expect(tracking.ensureActiveRequest).not.toHaveBeenCalled()
+  await open().goOn()
+  await reopen()
+  expect(tracking.ensureActiveRequest).toHaveBeenCalledOnce()
 })
 
 it('leaves a drive with another device alone, but not one whose steps are taken here', async () => {

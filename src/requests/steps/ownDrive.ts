@@ -1,4 +1,5 @@
 import { watch, type Ref } from 'vue'
+import { isPhoneBrowser } from '@/lib/isPhoneBrowser'
 import { localStore } from '@/lib/safeStorage'
 import type { ActiveRequestIntent } from '@/location/activeRequest'
 import { backgroundLocation } from '@/location/backgroundLocation'
@@ -15,16 +16,14 @@ import { checkDriveEnded } from './endOfHelp'
 
 /* The position of the person who drives to a request: whoever waits there sees them come. */
 
-/** The drive whose position this device sends or has sent, also after a restart. */
+/** The last drive that was begun on this device, also after a restart. */
 const DRIVE = 'drivenRequest'
-/** After that a device that has sent the position sleeps, or has been left behind. */
-const SILENT_MS = 30_000
 
-/** Whether another device of the helper is in the car: whoever waits would see them jump between it and this one. */
-export function isDrivenElsewhere({ id, helper_location_updated }: HelpRequest) {
-  const sentAt = new Date(helper_location_updated ?? 0).getTime()
-  return localStore.read(DRIVE) !== id && Math.abs(Date.now() - sentAt) < SILENT_MS
-}
+/**
+ * A computer that opens a drive begun elsewhere stands at home: whoever waits would see the helper jump between it and
+ * the car. A phone goes along, wherever the drive was begun.
+ */
+export const isDrivenElsewhere = ({ id }: HelpRequest) => !isPhoneBrowser() && localStore.read(DRIVE) !== id
 
 const refusal = (message: string) => createHttpError(200, { message })
 
@@ -39,6 +38,7 @@ export async function setOutWithTracking(
   /** What to say when nobody can be sure in the end that the position arrives. */
   unconfirmed = helpingTexts('locationStartError'),
 ) {
+  localStore.write(DRIVE, requestId)
   const intent = backgroundLocation.reserveActiveRequestIntent(requestId)
   let dispatched = false
   let responseResolved = false
@@ -47,7 +47,6 @@ export async function setOutWithTracking(
     dispatched = true
     const reply = await tell()
     responseResolved = true
-    localStore.write(DRIVE, requestId)
     return reply
   } catch (error) {
     const { rollbackAllowed } = classifyRouteMutationTracking({ dispatched, responseResolved, error })
@@ -55,7 +54,7 @@ export async function setOutWithTracking(
       await backgroundLocation.clearActiveRequest({ expectedRequestId: requestId, expectedIntent: intent })
       // Also when the request has ended while the person was still asked for their position.
       backgroundLocation.cancelActiveRequestIntent(intent)
-    } else localStore.write(DRIVE, requestId)
+    }
     throw error
   }
 }
@@ -111,7 +110,6 @@ export async function resumePositions(requestId: string): Promise<boolean> {
   if (backgroundLocation.getActiveRequestId()) return true
   const intent = backgroundLocation.reserveRestoredActiveRequestIntent(requestId)
   if (!intent) return true
-  localStore.write(DRIVE, requestId)
   const binding = backgroundLocation.ensureActiveRequest(requestId, { intent, checkEnded: checkDriveEnded })
   const bound = await binding.catch(() => null)
   if (!bound?.success) backgroundLocation.cancelActiveRequestIntent(intent)
