@@ -33,21 +33,6 @@ it('keeps one invitation of each friend to each request, also after a refusal', 
   expect(restart().invitations).toEqual(store.invitations)
 })
 
-it('calls nobody once the request is over, unless the friend asks again', () => {
-  const store = restart()
-  const shared = { helpRequestId: 'r1', sender: { id: 'igor' } }
-  store.addInvitation(shared)
-  store.addInvitation({ helpRequestId: 'r2' })
-  store.addInvitation({})
-  store.end(undefined)
-  expect(store.pendingCount).toBe(3)
-  store.end('r1')
-  expect(restart().pendingInvitations).toMatchObject([{}, { helpRequestId: 'r2' }])
-  store.addInvitation(shared)
-  expect(store.invitations.map(({ helpRequestId }) => helpRequestId)).toEqual(['r1', undefined, 'r2'])
-  expect(store.pendingCount).toBe(3)
-})
-
 it('forgets after a day, and everything at the end of the sign-in', () => {
   restart().addInvitation({ helpRequestId: 'old' })
   vi.advanceTimersByTime(60_000)

@@ -22,8 +22,7 @@ export interface FriendInvitation extends SharedRequest {
   timestamp: number
   /** Who is asked. Several people may use the device in turn, and not everybody signs out. */
   ownerId?: string | null
-  /** "over": nobody has to come any more. */
-  status: 'pending' | 'accepted' | 'declined' | 'over'
+  status: 'pending' | 'accepted' | 'declined'
 }
 
 const isRecent = (entry: unknown): entry is FriendInvitation => {
@@ -63,16 +62,12 @@ export const useInvitationsStore = defineStore('invitations', () => {
   }
 
   function addInvitation(shared: SharedRequest) {
-    const known = invitations.value.find(invitation => isSame(invitation, shared))
-    if (known && known.status !== 'over') return
+    if (invitations.value.some(invitation => isSame(invitation, shared))) return
     const { helpRequestId, problemType, description, sender, message } = shared
     const timestamp = Date.now()
     const id = `inv_${timestamp}_${Math.random().toString(36).slice(2, 11)}`
     const invitation = { id, helpRequestId, problemType, description, sender, message, timestamp }
-    keep([
-      { ...invitation, ownerId: ownerId.value, status: 'pending' },
-      ...kept.value.filter(other => other !== known),
-    ])
+    keep([{ ...invitation, ownerId: ownerId.value, status: 'pending' }, ...kept.value])
   }
 
   function answer(id: string, status: FriendInvitation['status']) {
@@ -83,13 +78,6 @@ export const useInvitationsStore = defineStore('invitations', () => {
     return invitation
   }
 
-  /** Everybody hears it of every request. */
-  function end(requestId?: string) {
-    const over = kept.value.filter(({ helpRequestId }) => helpRequestId && helpRequestId === requestId)
-    for (const invitation of over) invitation.status = 'over'
-    if (over.length) keep(kept.value)
-  }
-
   loadFromStorage()
   return {
     invitations,
@@ -98,7 +86,6 @@ export const useInvitationsStore = defineStore('invitations', () => {
     addInvitation,
     acceptInvitation: (id: string) => answer(id, 'accepted'),
     declineInvitation: (id: string) => void answer(id, 'declined'),
-    end,
     removeInvitation: (id: string) => keep(kept.value.filter(invitation => invitation.id !== id)),
     /** What its owner sees, and nobody else's. */
     clearOwn: () => keep(kept.value.filter(invitation => !invitations.value.includes(invitation))),

@@ -6,7 +6,7 @@ import { asRecord } from '@/lib/unknown'
 import { useLatest } from '@/lib/useLatest'
 import { withDeadline } from '@/lib/withDeadline'
 import { useAuthStore } from '@/server/auth/authStore'
-import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
+import { helpRequestIdOf } from '@/server/live/events'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
@@ -139,8 +139,6 @@ export function useRealtimeNotices() {
     'helper:arrived': leadToChat,
     'request:shared': hear(invitations.addInvitation),
   })
-  const endInvitations = (event: unknown) => invitations.end(helpRequestIdOf(event))
-  useSocketEvents(createRequestEndHandlers(endInvitations))
   const handlers = Object.entries(noticeBuilders).map(([event, buildNotice]) => [
     event,
     hear((told: LiveEvent) => {

@@ -21,8 +21,6 @@ test('a friend’s invitation to help leads to the request', async ({ openAs, se
   await igor.getByRole('tab', { name: 'Приглашения' }).click()
   await expect(igor.getByRole('link', { name: 'Перейти к заявке' })).toBeVisible()
   await expect(igor.getByText('Отклик отправляется на странице заявки')).toBeVisible()
-  await take(service, 'anna', `/help-requests/${requestId}/cancel`, { reason: 'Завелась' })
-  await expect(igor.getByText('Помощь уже не нужна')).toBeVisible()
   await igor.getByRole('button', { name: 'Очистить все приглашения' }).click()
   await igor.getByRole('button', { name: 'Удалить все' }).click()
   await expect(igor.getByRole('tabpanel')).toContainText('Нет приглашений')
