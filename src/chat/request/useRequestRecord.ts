@@ -7,7 +7,8 @@ import { applyTerminalRequestStatus } from '@/requests/requestTracking'
 import { apiService } from '@/server/api/apiService'
 import { readReplyContent } from '@/server/api/replies'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
-import { helpRequestIdOf, notificationTypeOf } from '@/server/live/events'
+import { helpRequestIdOf } from '@/server/live/events'
+import { reloadOnNotification } from '@/server/live/reloadOnNotification'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { keepUpToDate, tellOtherWindows } from '@/shell/loading/keepUpToDate'
@@ -91,8 +92,8 @@ export function useRequestRecord() {
     'helpRequest:completed': end('completed'),
     'helpRequest:cancelled': cancel,
     'helpRequest:expired': end('expired'),
-    'notification:new': event => void (notificationTypeOf(event) === 'helper_noshow' && reload()),
   })
+  reloadOnNotification(['helper_noshow'], reload)
 
   return { request, learn, reload, lookFor, find, update }
 }

@@ -9,6 +9,7 @@ import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
 import { useOwnerId } from '@/server/auth/useOwnerId'
 import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
+import { reloadOnNotification } from '@/server/live/reloadOnNotification'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { logger } from '@/server/logger'
 import { keepUpToDate } from '@/shell/loading/keepUpToDate'
@@ -73,8 +74,8 @@ export function useFollowedRequest() {
     }),
     'response:cancelled': about(reload),
     ...createRequestEndHandlers(end),
-    'socket:connected': reload,
   })
+  reloadOnNotification(['helper_noshow'], reload)
 
   /** Follows this request; without one it looks for the request to which somebody is on the way. */
   function setRequest(given: HelpRequest | null | undefined) {

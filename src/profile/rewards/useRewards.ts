@@ -1,7 +1,7 @@
 import { apiService } from '@/server/api/apiService'
+import { reloadOnNotification } from '@/server/live/reloadOnNotification'
 import { fallbackTextOnly, useLoad } from '@/shell/loading/useLoad'
 import { onReturn } from '@/shell/root/onReturn'
-import { reloadOnNotification } from '../reloadOnNotification'
 import t from './inviteTexts'
 import { isBrokenRewardsReplyError, parseRewardsSummary, type RewardsSummary } from './rewardsContract'
 

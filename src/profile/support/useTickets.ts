@@ -1,6 +1,6 @@
 import { apiService } from '@/server/api/apiService'
+import { reloadOnNotification } from '@/server/live/reloadOnNotification'
 import { useOwnList } from '@/shell/loading/useOwnList'
-import { reloadOnNotification } from '../reloadOnNotification'
 import { parseSupportTicketList } from './supportTicketContract'
 
 const NEWEST = 20

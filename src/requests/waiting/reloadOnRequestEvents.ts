@@ -1,4 +1,5 @@
-import { createRequestEndHandlers, helpRequestIdOf, notificationTypeOf } from '@/server/live/events'
+import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
+import { reloadOnNotification } from '@/server/live/reloadOnNotification'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 
 /** Renews a list of the person's own requests with all that happens to them. */
@@ -22,7 +23,6 @@ export function reloadOnRequestEvents({
     'helpRequest:statusChanged': reloadOwn,
     'helpRequest:removed': reloadOwn,
     ...createRequestEndHandlers(reload),
-    'notification:new': event => void (notificationTypeOf(event) === 'helper_noshow' && reload()),
-    'socket:connected': reload,
   })
+  reloadOnNotification(['helper_noshow'], reload)
 }

@@ -166,6 +166,3 @@ export function helpRequestIdOf(event: unknown): string | undefined {
   const found = [...named, asRecord(helpRequest).id, id].find(Boolean)
   return found ? String(found) : undefined
 }
-
-/** What kind of notification has come with "notification:new". */
-export const notificationTypeOf = (event: unknown) => String(asRecord(asRecord(event).notification).type)

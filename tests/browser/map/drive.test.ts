@@ -20,7 +20,7 @@ const watchDrive = (page: Page) =>
     return pictures
   })
 
-test('Anna follows her helper on the map until his positions stop coming @desktop', async ({
+test('Anna follows her helper on the map until he turns out not to come @desktop', async ({
   openAs,
   service,
 }) => {
@@ -55,6 +55,9 @@ test('Anna follows her helper on the map until his positions stop coming @deskto
   await anna.clock.install()
   await anna.clock.fastForward('02:00')
   await expect(helperOn(anna)).toContainText(/Нет сигнала с \d\d:\d\d/)
+  await service.change('requests', requestId, { status: 'active', en_route: false })
+  await service.emit('anna', 'notification', { type: 'helper_noshow' })
+  await expect(anna.getByText(/Нет сигнала с/)).toBeHidden()
 })
 
 test('the map finds the helper by itself, and lets them go when the help has ended unheard', async ({

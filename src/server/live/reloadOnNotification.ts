@@ -1,5 +1,5 @@
-import { notificationTypeOf } from '@/server/live/events'
-import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { asRecord } from '@/lib/unknown'
+import { useSocketEvents } from './useSocketEvents'
 
 /**
  * Loads anew when a notification of these types comes. Without a connection nobody would have heard of it, so it also
@@ -8,7 +8,7 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 export function reloadOnNotification(types: readonly string[], reload: () => unknown) {
   useSocketEvents({
     'notification:new': event => {
-      if (types.includes(notificationTypeOf(event))) void reload()
+      if (types.includes(String(asRecord(asRecord(event).notification).type))) void reload()
     },
     'socket:connected': reload,
   })
