@@ -246,11 +246,13 @@ test('what is paid and rated on one phone is done on no other', async ({ openAs,
   await take(service, 'anna', `/ratings/help-request/${requestId}`, { rating: 5 })
   await press(list, 'Оценить')
   await expect(list.getByRole('button', { name: 'Оценить' })).toHaveCount(0)
+  // Asked once more for the rating, the list knows nothing yet of the money.
+  await expect.poll(() => service.countReceived({ path: '/api/v1/help-requests/my' })).toBe(3)
 
   const transfer = { help_request_id: requestId, amount: 700 }
   const { data } = await take(service, 'anna', '/payments/sbp/create', transfer)
   await take(service, 'anna', `/payments/${data.id}/confirm-payer`)
-  await press(list, 'Оплатить по СБП')
+  await press(list, 'Оплатить по СБП', afterALook)
   await expect(list.getByText('Оплачено')).toBeVisible()
   await expect(list.getByRole('dialog')).toBeHidden()
   await chat.clock.runFor(10_000)
