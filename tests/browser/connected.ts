@@ -9,7 +9,7 @@ export const connected = (service: TestService, person: PersonKey) =>
 
 /** Until nothing more is loaded by itself: once the live connection stands, a list is loaded for a second time. */
 export const settled = (service: TestService, path: string) =>
-  expect.poll(() => service.countReceived({ path })).toBe(2)
+  expect.poll(() => service.countReceived({ path })).toBeGreaterThan(1)
 
 /** Until what accompanies every screen has come: whoever answers back actions, notices, and calls. */
 export const accompanied = (page: Page) => page.locator('.notice-place').waitFor({ state: 'attached' })

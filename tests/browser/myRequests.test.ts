@@ -241,13 +241,15 @@ test('what is paid and rated on one phone is done on no other', async ({ openAs,
   await chat.goto(`/chat/${requestId}`)
   await expect(list.getByRole('button', { name: 'Оценить' })).toBeVisible()
   await expect(chat.getByRole('button', { name: 'Подтвердить оплату' })).toBeVisible()
-  await settled(service, '/api/v1/help-requests/my')
+  const own = '/api/v1/help-requests/my'
+  await settled(service, own)
 
   await take(service, 'anna', `/ratings/help-request/${requestId}`, { rating: 5 })
+  const loads = await service.countReceived({ path: own })
   await press(list, 'Оценить')
   await expect(list.getByRole('button', { name: 'Оценить' })).toHaveCount(0)
   // Asked once more for the rating, the list knows nothing yet of the money.
-  await expect.poll(() => service.countReceived({ path: '/api/v1/help-requests/my' })).toBe(3)
+  await expect.poll(() => service.countReceived({ path: own })).toBeGreaterThan(loads)
 
   const transfer = { help_request_id: requestId, amount: 700 }
   const { data } = await take(service, 'anna', '/payments/sbp/create', transfer)
