@@ -50,6 +50,7 @@ test('who waits sees the helper come, although the phone has ended their applica
   await signIn(first, 'olga')
   // The phone takes its time to confirm the release, and whatever else is loaded at the start is there before.
   await first.goto(`/my-responses?response=${responseId}`, { waitUntil: 'networkidle' })
+  await expect.poll(() => last(first, 'notifyAppReady')).toBeDefined()
   await first.evaluate(() => answerNative('CapacitorUpdater.notifyAppReady', {}))
   await press(first, 'Я в пути')
   await driveOn(first, service, 54.73)
