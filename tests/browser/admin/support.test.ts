@@ -61,6 +61,13 @@ test('an answer appears in the open thread of whoever has asked, and neither sid
   await expect(message(anna, 'Код живёт десять минут')).toBeHidden()
   await press(page, 'Отправить ответ')
   await expect(message(anna, 'Код живёт десять минут')).toBeInViewport()
+
+  await answer(page).fill('Хорошей дороги')
+  await service.fault({ method: 'GET', path: `/api/v1/support/admin/tickets/${id}`, delayMs: 1500 })
+  await press(page, 'Отправить ответ')
+  await page.getByLabel('Статус обращения').selectOption('Закрыто')
+  await expect(message(page, 'Хорошей дороги'), 'before the ticket takes no answer any more').toBeInViewport()
+  await expect(page.getByText('Обращение закрыто')).toBeVisible()
 })
 
 test('whatever is lost on the way, people are answered once, and a colleague’s ticket isn’t taken by mistake', async ({

@@ -55,13 +55,23 @@ export function useTicket(id: string, queue: TicketQueueState) {
   }
 
   const mistakes = reactive({ answer: '', status: '', assignee: '' })
+  /** Each change waits for the one before it: a ticket that is closed at once would refuse the answer. */
+  let last: Promise<unknown> = Promise.resolve()
   /** One of each kind at a time. Its failure is told at the ticket, or on whatever screen the operator is by then. */
   function useStep(kind: keyof typeof mistakes, unclear: string) {
     const { make, busy } = useAdminChanges({ load: () => [queue.load(), load()] })
     function change(send: () => Promise<unknown>, holds = isAllRead) {
       mistakes[kind] = ''
       const tell = (text: string) => (mistakes[kind] = text)
-      return make({ send, holds, tell, name: known.value?.subject, failed: t('error.generic'), unclear })
+      const before = last
+      return (last = make({
+        send,
+        holds: () => before.then(holds),
+        tell,
+        name: known.value?.subject,
+        failed: t('error.generic'),
+        unclear,
+      }))
     }
     return { change, busy }
   }
