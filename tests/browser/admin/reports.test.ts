@@ -78,6 +78,12 @@ test('a moderator hears that another has decided, keeps the note, and blocks som
   await press(page, 'Отмена')
   await expect(complaint(page, 6)).toBeHidden()
 
+  await complaint(page, 4).click()
+  await expect(page.getByRole('button', { name: 'Предупредить' })).toBeVisible()
+  await takeAsAdmin(service, '/reports/admin/4', { action: 'dismiss' }, 'PUT')
+  await press(page, 'Обновить')
+  await expect(page.getByRole('button', { name: 'Предупредить' })).toBeHidden()
+
   await complaint(page, 5).click()
   await press(page, 'Заблокировать')
   await note(page).fill('Не приехал и не предупредил.')

@@ -43,9 +43,11 @@ export function useReports() {
     () => t('state.loadError'),
     failureTextByStatus,
   )
-  const { chosen, wayTo, close } = useChosen('report', id =>
-    [list.find(Number(id)), opened.value].find(report => report?.id === Number(id)),
-  )
+  const { chosen, wayTo, close } = useChosen('report', id => {
+    // Without another page where it could be, a colleague has decided it.
+    const pushedAway = (list.shown.value?.pages ?? 0) > 1 ? opened.value : undefined
+    return [list.find(Number(id)), pushedAway].find(report => report?.id === Number(id))
+  })
   watch(chosen, report => report && (opened.value = report))
   const change = useAdminChanges(list)
   // Whether it still waits for a decision, only the list knows then.
