@@ -1,23 +1,22 @@
+import { ref } from 'vue'
 import { generateUuidV4 } from './generateUuidV4'
-import { sessionStore } from './safeStorage'
+import { keptText } from './keptText'
 import { asRecord, parseJson } from './unknown'
 
 /**
  * Whoever hears no answer sends the same once more. By its key the service knows it, and carries it out only once.
- * It is to be forgotten as soon as the same content would mean something new. With a `place` in the storage of the tab
- * it outlives a reload.
+ * It is to be forgotten as soon as the same content would mean something new. With a `place` it is kept as long as the
+ * text that it belongs to.
  */
 export function createResendKey(newKey = generateUuidV4, place?: string) {
-  let sent = asRecord(parseJson((place && sessionStore.read(place)) || ''))
+  const sent = place ? keptText(place) : ref('')
   return {
     of(content: string): string {
-      if (sent.content !== content) sent = { content, key: newKey() }
-      if (place) sessionStore.write(place, JSON.stringify(sent))
-      return String(sent.key)
+      const known = asRecord(parseJson(sent.value))
+      const key = known.content === content ? String(known.key) : newKey()
+      sent.value = JSON.stringify({ content, key })
+      return key
     },
-    forget() {
-      sent = {}
-      if (place) sessionStore.remove(place)
-    },
+    forget: () => void (sent.value = ''),
   }
 }
