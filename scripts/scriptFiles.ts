@@ -55,10 +55,35 @@ const bySharers = (name: string, takes: Test) => ({
   entriesAwareMergeThreshold: 500,
 })
 
+/** Visitors go on to here. */
+const isForVisitors = neededBy([
+  'accounts/entry/LoginView.vue',
+  'accounts/legal/LegalView.vue',
+  'accounts/emailVerification/EmailVerifiedView.vue',
+])
+
+/** Whoever has signed in soon opens all of these screens. */
+const mainScreens = [
+  'home/dashboard/DashboardView.vue',
+  'map/MapView.vue',
+  'map/OpenStreetMapWidget.vue',
+  'chat/lists/hub/MyChatsView.vue',
+  'profile/own/ProfileView.vue',
+  'requests/mine/MyRequestsView.vue',
+  'chat/UnifiedChatView.vue',
+  'requests/responses/ResponsesView.vue',
+  'profile/friends/FriendsView.vue',
+  'requests/create/CreateRequestView.vue',
+  'requests/helping/MyResponsesView.vue',
+]
+
 /** The first that takes a module has it. */
 const groups = [
   // What the page starts with. The first screen of visitors is in it: to be asked for, it would take a moment more.
   together('main', neededBy(['main.ts', 'home/landing/HomeView.vue'])),
+
+  // The words of the landing page, which nobody else needs.
+  { ...together('landing', id => id.includes('/src/home/landing/')), minShareCount: 2 },
 
   // What every visit brings right after it, and so most screens can count on.
   {
@@ -74,18 +99,12 @@ const groups = [
     minShareCount: 2,
   },
 
-  // Visitors go on to here, and need none of what follows.
+  // Whoever has signed in needs the fields and frames of visitors, but not the forms made of them.
   {
-    ...together(
-      'visitors',
-      neededBy([
-        'accounts/entry/LoginView.vue',
-        'accounts/legal/LegalView.vue',
-        'accounts/emailVerification/EmailVerifiedView.vue',
-      ]),
-    ),
+    ...together('basics', (id, build) => isForVisitors(id, build) && neededBy(mainScreens)(id, build)),
     minShareCount: 2,
   },
+  { ...together('visitors', isForVisitors), minShareCount: 2 },
 
   // Whoever has signed in begins here: what this screen and its frame share with others comes in one file.
   {
@@ -105,26 +124,8 @@ const groups = [
   // Messages that wait on the device go out from every screen.
   { ...together('outbox', neededBy(['chat/outbox/messageOutbox.ts'])), minShareCount: 2 },
 
-  // Whoever has signed in soon opens all of these screens: what three of them need comes at once.
-  together(
-    'often',
-    neededBy(
-      [
-        'home/dashboard/DashboardView.vue',
-        'map/MapView.vue',
-        'map/OpenStreetMapWidget.vue',
-        'chat/lists/hub/MyChatsView.vue',
-        'profile/own/ProfileView.vue',
-        'requests/mine/MyRequestsView.vue',
-        'chat/UnifiedChatView.vue',
-        'requests/responses/ResponsesView.vue',
-        'profile/friends/FriendsView.vue',
-        'requests/create/CreateRequestView.vue',
-        'requests/helping/MyResponsesView.vue',
-      ],
-      3,
-    ),
-  ),
+  // What three of the main screens need comes at once.
+  together('often', neededBy(mainScreens, 3)),
   together(
     'conversations',
     neededBy(
