@@ -1,3 +1,5 @@
+import type { Locator, Page } from '@playwright/test'
+import { connected } from './connected'
 import { expect, test } from './fixtures'
 import { askForHelp, offerHelp, take } from './requestSteps'
 
@@ -107,16 +109,10 @@ test('nobody is called to a request that has found its helper, or is called off 
   await expect(dialog).toBeHidden()
 })
 
-test('whoever drives goes on seeing where to turn while a new request is announced', async ({
-  openAs,
-  service,
-}) => {
-  const page = await openAs('igor', '/map?lat=54.75&lng=20.6&nav=1')
-  const turn = page.getByRole('heading', { name: /^Поверните/ })
-  await expect(turn).toBeVisible()
-  await askForHelp(service, 'anna')
-  const dialog = page.getByRole('alertdialog')
+/** Whoever is guided sees where to turn, also on a small phone and on one that lies on its side. */
+async function expectTurnInSight(page: Page, dialog: Locator) {
   await expect(dialog).toBeVisible()
+  const turn = page.getByRole('heading', { name: /^Поверните/ })
   for (const [width, height] of [
     [320, 568],
     [844, 390],
@@ -128,4 +124,21 @@ test('whoever drives goes on seeing where to turn while a new request is announc
     }
     await expect.poll(isCovered, `${width} × ${height}`).toBe(false)
   }
+}
+
+test('whoever drives home learns of a new request, an offer, and at once that they were chosen', async ({
+  openAs,
+  service,
+}) => {
+  const page = await openAs('igor', '/map?lat=54.75&lng=20.6&nav=1')
+  await expect(page.getByRole('heading', { name: /^Поверните/ })).toBeVisible()
+  await connected(service, 'igor')
+  const requestId = await askForHelp(service, 'anna')
+  await expectTurnInSight(page, page.getByRole('alertdialog'))
+  const offer = await offerHelp(service, 'igor', requestId)
+  await take(service, 'anna', `/responses/${offer}/accept`)
+  await expectTurnInSight(page, page.getByRole('dialog', { name: 'Ваш отклик принят!' }))
+  await page.getByRole('button', { name: 'Позже' }).click()
+  await offerHelp(service, 'olga', await askForHelp(service, 'igor'))
+  await expectTurnInSight(page, page.getByRole('dialog', { name: 'Новый отклик!' }))
 })
