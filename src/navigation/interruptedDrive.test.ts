@@ -68,6 +68,7 @@ it.each([
   ['that was cancelled', { status: 'cancelled' }, ['Заявку отменили, ехать больше не нужно']],
   ['whose helper has told that they are there', { notified_helper_arrived: true }, []],
   ['that never began', { status: 'accepted', en_route: false }, []],
+  ['that nobody has ended for a day', { en_route_started_at: '2026-01-01T10:00:00Z' }, []],
   ['of somebody else who has used the phone', { helper_id: anna }, []],
   ['that the service no longer knows', 404, ['По этой заявке ехать больше не нужно']],
 ])('sends nothing for a drive %s, and ends what the phone has gone on with', async (_, found, said) => {

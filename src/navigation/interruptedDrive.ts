@@ -1,6 +1,6 @@
 import { useLatest } from '@/lib/useLatest'
 import { activeRequest } from '@/location/activeRequest'
-import { stageOf } from '@/requests/helpRequest'
+import { isDriving } from '@/requests/steps/nextStep'
 import { useAuthStore } from '@/server/auth/authStore'
 import { checkServedRequest } from './navigator/requestLink'
 
@@ -18,7 +18,7 @@ export async function resumeInterruptedPositions(): Promise<boolean> {
   const served = await checkServedRequest(me, requestId, run)
   if (served === 'unknown' || !run.current) return false
 
-  if (typeof served === 'object' && stageOf(served) === 'driving') {
+  if (typeof served === 'object' && isDriving(served)) {
     const { resumePositions } = await import('@/requests/steps/ownDrive')
     return resumePositions(requestId)
   }

@@ -25,10 +25,6 @@ export type RequestStatus = (typeof REQUEST_STATUSES)[number]
 export const isUnderWay = ({ status }: { status?: string }) =>
   status === 'accepted' || status === 'in_progress'
 
-/** The helper still has something to do. People may forget for days to confirm that it is done. */
-export const isBeingHelped = (request: { status?: string; helper_marked_done?: boolean | null }) =>
-  isUnderWay(request) && !request.helper_marked_done
-
 /** So long after a helper was last heard of, nobody knows any more in how many minutes they will be there. */
 export const ESTIMATE_HOLDS_S = 300
 
@@ -148,6 +144,7 @@ export const HelpRequest = eitherCaseObject(
     longitude: lenient(numeric),
     images: lenient(lenientList(RequestPhoto)),
     created_at: lenient(v.string()),
+    updated_at: lenient(v.string()),
     responses_count: lenient(count),
     /** Those that can still be accepted, once that is known. */
     open_responses: lenient(v.number()),

@@ -42,21 +42,30 @@ it('puts what waits for the person first, and moves no help of last week up for 
   const requests = [
     { id: 'paid', status: 'completed', payment_completed: true },
     { id: 'driving', status: 'in_progress' },
+    { id: 'forgotten', status: 'in_progress', helper_marked_done: true, updated_at: '2026-05-12T17:00:00Z' },
     { id: 'unpaid', status: 'completed' },
     { id: 'answered', status: 'active', responses_count: 1 },
   ] as HelpRequest[]
-  expect(requestsByTurn(requests).map(({ id }) => id)).toEqual(['answered', 'driving', 'paid', 'unpaid'])
+  expect(requestsByTurn(requests).map(({ id }) => id)).toEqual([
+    'answered',
+    'driving',
+    'forgotten',
+    'paid',
+    'unpaid',
+  ])
 
-  const [waiting, declined, owed, chosen, driving] = [
+  const [waiting, declined, owed, forgotten, chosen, driving] = [
     offer('pending', { status: 'active' }),
     offer('rejected', { status: 'accepted' }),
     offer('accepted', { status: 'completed' }, asked),
+    offer('accepted', { status: 'in_progress', en_route: true, en_route_started_at: '2026-05-12T17:00:00Z' }),
     offer('accepted', { status: 'accepted' }),
     offer('accepted', { status: 'in_progress', en_route: true }),
   ]
-  expect(responsesByTurn([declined, owed, waiting, chosen, driving])).toEqual([
+  expect(responsesByTurn([declined, owed, waiting, forgotten, chosen, driving])).toEqual([
     driving,
     chosen,
+    forgotten,
     waiting,
     declined,
     owed,

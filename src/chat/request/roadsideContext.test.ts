@@ -54,6 +54,7 @@ it.each([
   [{ en_route_eta: null, helper_eta_minutes: 5 }, { kind: 'unavailable' }, 3.1],
   [{ en_route_eta: undefined, helper_eta_minutes: 5 }, { kind: 'minutes', minutes: 5 }, 3.1],
   [{ status: 'active' }, { kind: 'unavailable' }, null],
+  [{ en_route_started_at: '2020-01-01' }, { kind: 'unavailable' }, null],
   [{ notified_helper_arrived: true }, { kind: 'nearby' }, null],
   [{ notified_helper_arrived: true, en_route: false }, { kind: 'unavailable' }, null],
 ])('with %j the helper comes in %j', (change, eta, km) => {

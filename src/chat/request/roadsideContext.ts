@@ -1,4 +1,6 @@
 import { asRecord, isRecord } from '@/lib/unknown'
+import { isForgotten } from '@/requests/forgotten'
+import type { HelpRequest } from '@/requests/helpRequest'
 import {
   firstPresentField,
   normalizeLocationAssurance,
@@ -127,12 +129,14 @@ export function buildRoadsideContext({
   const helper = summarizeHelper(request, person)
   const enRoute = status.tracking && request.en_route === true
   const hasArrived = request.notified_helper_arrived === true
+  /** Whoever came last night, and never said so, drives to others by now. */
+  const isFollowed = enRoute && (hasArrived || !isForgotten(request as HelpRequest))
   const location = locateHelper(request, Number.isFinite(nowMs) ? nowMs : Date.now())
   const place = readRoadsideCoordinates(request, [['latitude', 'longitude']])
 
   const [owns, helps] = [role === 'owner' && status.tracking, role === 'helper' && status.tracking]
   const isDone = request.helper_marked_done === true
-  const canOpenMap = owns && enRoute && location.fresh
+  const canOpenMap = owns && isFollowed && location.fresh
   const hasRated = typeof userHasRated === 'boolean' ? userHasRated : request.userHasRated
 
   const context = {
@@ -140,9 +144,9 @@ export function buildRoadsideContext({
     role,
     roleKey: `roadside.role.${role}` as const,
     helper,
-    eta: readEta(request, enRoute, hasArrived),
+    eta: readEta(request, isFollowed, hasArrived),
     distanceKm:
-      enRoute && !hasArrived
+      isFollowed && !hasArrived
         ? readKilometres(
             firstPresentField(request, ['en_route_distance', 'helper_distance_km', 'distance_km']),
           )

@@ -3,7 +3,8 @@ import { mergedReload } from '@/lib/mergedReload'
 import { pause } from '@/lib/pause'
 import { asRecord } from '@/lib/unknown'
 import { useLatest, type Run } from '@/lib/useLatest'
-import { isBeingHelped, isUnderWay, type HelpRequest } from '@/requests/helpRequest'
+import { isBeingHelped, isForgotten } from '@/requests/forgotten'
+import { isUnderWay, type HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequest, readHelpRequests } from '@/requests/helpRequestContract'
 import { apiService } from '@/server/api/apiService'
 import { isCancellationError, statusOf } from '@/server/api/requestErrors'
@@ -30,8 +31,13 @@ export function useFollowedRequest() {
     request.value = isHelped ? found : null
   }
 
-  const findOwn = async (run: Run) =>
-    readHelpRequests(await apiService.getMyRequests(run)).find(own => own.en_route && isBeingHelped(own))
+  /** The service may go on telling where last night's helpers are. */
+  let forgotten: HelpRequest[] = []
+  async function findOwn(run: Run) {
+    const requests = readHelpRequests(await apiService.getMyRequests(run))
+    forgotten = requests.filter(isForgotten)
+    return requests.find(own => own.en_route && isBeingHelped(own))
+  }
   const renew = async (id: string, run: Run) => readHelpRequest(await apiService.getHelpRequest(id, run))
 
   async function load() {
@@ -56,6 +62,7 @@ export function useFollowedRequest() {
   async function look(event: unknown) {
     // Helpers hear of their own drive, too.
     if (request.value || isLooking || asRecord(event).helperId === me.value) return
+    if (forgotten.some(({ id }) => id === helpRequestIdOf(event))) return
     isLooking = true
     await load()
     await pause(AGAIN_MS)

@@ -24,13 +24,13 @@ const service = vi.hoisted(() => ({
   takeRouteStep: vi.fn(),
   resumePositions: vi.fn(),
   isDrivenElsewhere: () => false,
-  fetchMyResponses: vi.fn(),
+  fetchHelpedRequests: vi.fn(),
   getHelpRequest: vi.fn(),
 }))
 vi.mock('@/server/api/apiService', () => ({ apiService: service }))
 vi.mock('@/requests/steps/routeSteps', () => service)
 vi.mock('@/requests/steps/ownDrive', () => service)
-vi.mock('@/requests/helping/useMyResponses', () => service)
+vi.mock('@/requests/fetchHelpedRequests', () => service)
 const speak = vi.hoisted(() => vi.fn())
 vi.mock('@/navigation/voice/speaker', () => ({ speak }))
 
@@ -79,8 +79,8 @@ beforeEach(() => {
   useNavigatorStore().stopNavigation()
   useToast().clearAll()
   signIn('igor')
-  const driving = { ...request, en_route: true }
-  service.fetchMyResponses.mockResolvedValue([{ status: 'accepted', helpRequest: driving }])
+  const driving = { ...request, status: 'in_progress', en_route: true }
+  service.fetchHelpedRequests.mockResolvedValue([driving])
   return () => {
     scope.stop()
     vi.useRealTimers()
@@ -92,7 +92,7 @@ it('guides to a request that was handed over, once and for the same person', asy
   await openMap()
   expect(seen()).toEqual(DRIVING)
 
-  service.fetchMyResponses.mockResolvedValue([])
+  service.fetchHelpedRequests.mockResolvedValue([])
   scope.stop()
   useNavigatorStore().stopNavigation()
   await openMap()
@@ -116,6 +116,13 @@ it('shows the card of the drive after a reload, also before the navigation goes 
   expect(seen()).toEqual(DRIVING)
 })
 
+it('shows the drive at home, too, and sends no position from there', async () => {
+  vi.spyOn(service, 'isDrivenElsewhere').mockReturnValue(true as never)
+  await openMap()
+  expect(seen()).toMatchObject({ request: ID, isShown: true })
+  expect(service.resumePositions).not.toHaveBeenCalled()
+})
+
 it('keeps the card when there is no way, so that somebody can ask for it again', async () => {
   map.startNavigationToClient.mockResolvedValueOnce(false)
   handOverNavigationTarget(request)
@@ -129,7 +136,7 @@ it.each([
   ['the live connection tells', () => live['helpRequest:cancelled']!({ helpRequestId: ID }), []],
   [
     'nobody could hear',
-    () => (service.fetchMyResponses.mockResolvedValue([]), live['socket:connected']!()),
+    () => (service.fetchHelpedRequests.mockResolvedValue([]), live['socket:connected']!()),
     ['По этой заявке ехать больше не нужно'],
   ],
 ])('ends with the request when %s of it', async (_, tell, written) => {
@@ -145,18 +152,20 @@ it.each([
 })
 
 it('knows whom the helper helps, from the acceptance until it is over', async () => {
-  const help = (fields: object) => [{ status: 'accepted', helpRequest: { ...request, ...fields } }]
+  const help = (fields: object) => [{ ...request, ...fields }]
   const ids = () => helped.value.map(({ id }) => id)
-  service.fetchMyResponses.mockResolvedValue([{ status: 'pending', helpRequest: request }])
+  service.fetchHelpedRequests.mockResolvedValue([])
   await openMap()
   expect(ids()).toEqual([])
-  service.fetchMyResponses.mockResolvedValue(help({ status: 'accepted' }))
+  service.fetchHelpedRequests.mockResolvedValue(help({ status: 'accepted' }))
   live['response_accepted']!()
   await vi.advanceTimersByTimeAsync(500)
   expect(ids()).toEqual([ID])
 
   scope.stop()
-  service.fetchMyResponses.mockResolvedValue(help({ status: 'in_progress', notified_helper_arrived: true }))
+  service.fetchHelpedRequests.mockResolvedValue(
+    help({ status: 'in_progress', notified_helper_arrived: true }),
+  )
   await openMap()
   expect(ids()).toEqual([ID])
   live['helpRequest:completed']!({ helpRequestId: ID })

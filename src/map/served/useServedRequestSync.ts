@@ -1,9 +1,9 @@
 import { shallowRef } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
 import { useLatest } from '@/lib/useLatest'
-import { requestsEnRoute } from '@/requests/helping/responseSteps'
-import { fetchMyResponses } from '@/requests/helping/useMyResponses'
-import { isUnderWay, type HelpRequest } from '@/requests/helpRequest'
+import { fetchHelpedRequests } from '@/requests/fetchHelpedRequests'
+import type { HelpRequest } from '@/requests/helpRequest'
+import { isDriving, nextStep } from '@/requests/steps/nextStep'
 import { isDrivenElsewhere, resumePositions } from '@/requests/steps/ownDrive'
 import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
@@ -24,15 +24,15 @@ export function useServedRequestSync({ request, isShown, stopNavigation, end }: 
   async function check() {
     const served = request.value
     const run = loading.start()
-    const responses = await fetchMyResponses(run).catch(() => null)
-    if (!responses || !run.current) return
-    helped.value = responses
-      .filter(({ status, helpRequest }) => status === 'accepted' && isUnderWay(helpRequest))
-      .map(({ helpRequest }) => helpRequest)
+    const newest = await fetchHelpedRequests(run).catch(() => null)
+    if (!newest || !run.current) return
+    helped.value = newest
     if (request.value !== served || served?.notified_helper_arrived || !(served || mayDriveHere)) return
 
-    const enRoute = requestsEnRoute(responses)
-    const found = served ? enRoute.find(({ id }) => id === served.id) : enRoute[0]
+    // Whoever asks to be guided there again means it, however long ago they first set out.
+    const found = served
+      ? newest.find(help => help.id === served.id && nextStep(help) === 'arrived')
+      : newest.find(isDriving)
     if (found) {
       request.value = found
       // Also without navigation: they have yet to say that they are there.

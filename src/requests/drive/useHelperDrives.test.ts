@@ -84,6 +84,12 @@ it('ends with the arrival; only a new position shows that the drive goes on', as
   expect(shown()).toMatchObject({ minutes: 2 })
 })
 
+it('shows nobody of last night, though the service goes on telling where they are', async () => {
+  await reload({ en_route_started_at: '2026-01-02T10:00:00Z' })
+  hear('helper:location_update', { eta_minutes: 2 })
+  expect(shown()).toBeUndefined()
+})
+
 const at = (second: number, latitude: unknown, news: object = {}) => ({
   ...{ latitude, longitude: 20.5, timestamp: Date.parse('2026-01-02T10:00:00Z') + second * 1000 },
   ...news,

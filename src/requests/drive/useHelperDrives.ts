@@ -7,6 +7,7 @@ import { readPlace } from '@/location/locationFix'
 import { acceptMonotonicTimestamp, readLocationTimestamp } from '@/location/locationOrdering'
 import { helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { isBeingHelped } from '../forgotten'
 import { isUnderWay, type HelpRequest } from '../helpRequest'
 
 /** How a helper comes nearer. */
@@ -162,7 +163,7 @@ export function useHelperDrives(requests: Readonly<Ref<readonly HelpRequest[]>>)
     /** The drive that is to be shown for a request. */
     driveOf(request: HelpRequest): TrackedDrive | undefined {
       const drive = drives[request.id]
-      return hasSetOut(request) && !request.helper_marked_done && drive?.isShown ? drive : undefined
+      return request.en_route && isBeingHelped(request) && drive?.isShown ? drive : undefined
     },
   }
 }

@@ -38,9 +38,10 @@ export const dueStep = (response: MyResponse): HelperStep | null => stepsFor(res
  */
 export const hasStepInRow = (response: MyResponse) => ![null, 'rate'].includes(dueStep(response))
 
-/** Whoever has been chosen by two finds the one first to whom they are on the way. */
+/** Whoever has been chosen by two finds the one first to whom they are on the way, and last the one of last week. */
 export function responsesByTurn(responses: readonly MyResponse[]) {
-  const awaited = byNextStep(responses, nextRouteStepFor)
+  const accepted = responses.filter(({ status }) => status === 'accepted')
+  const awaited = byNextStep(accepted, ({ helpRequest }) => helpRequest)
   const others = responses.filter(response => !awaited.includes(response))
   return [
     ...awaited,

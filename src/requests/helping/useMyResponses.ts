@@ -10,7 +10,7 @@ import t from './helpingTexts'
 import { parseMyResponses, parseResponseDecisionEvent, type MyResponse } from './myResponsesContract'
 import { responsesByTurn } from './responseSteps'
 
-export async function fetchMyResponses(run: Run) {
+async function fetchMyResponses(run: Run) {
   const me = useOwnerId()
   return parseMyResponses(await apiService.getMyResponses(null, run), me.value)
 }
@@ -45,7 +45,8 @@ export function useMyResponses() {
   useSocketEvents({
     response_accepted: decide(response => {
       // Told again, it says nothing about how far the help has come.
-      if (response.status !== 'accepted') response.helpRequest.status = 'accepted'
+      if (response.status !== 'accepted')
+        Object.assign(response.helpRequest, { status: 'accepted', updated_at: new Date().toISOString() })
       response.status = 'accepted'
       toast.success(t('responseAccepted'), t('responseAcceptedTitle'))
     }),

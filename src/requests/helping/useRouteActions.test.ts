@@ -129,7 +129,9 @@ it('ends the position, too, when only the reply to the report was lost', async (
 
 it.each([
   [{ status: 'accepted', en_route: false }, false],
+  [{ status: 'accepted', en_route: false, updated_at: '2026-01-01T10:00:00Z' }, false],
   [{ status: 'in_progress', en_route: true }, false],
+  [{ status: 'in_progress', en_route: true, en_route_started_at: '2026-01-01T10:00:00Z' }, true],
   [{ status: 'in_progress', en_route: true, notified_helper_arrived: true }, true],
   [{ status: 'in_progress', enRoute: true, notifiedHelperArrived: true }, true],
   [{ status: 'cancelled', en_route: true }, true],

@@ -1,3 +1,4 @@
+import { isForgotten } from '../forgotten'
 import { countOffers, isOver, isUnderWay, type HelpRequest } from '../helpRequest'
 import { sortByTurn } from '../turn'
 import t from './myRequestsTexts'
@@ -43,5 +44,10 @@ export function dueStepText(request: HelpRequest) {
  */
 export const hasStepInRow = (request: HelpRequest) => ![null, 'rate'].includes(dueStep(request))
 
+/** A help that people forgot to confirm never comes before the one under way: its button would be taken for that one's. */
 export const requestsByTurn = (requests: readonly HelpRequest[]) =>
-  sortByTurn(requests, request => !isOver(request), dueStep)
+  sortByTurn(
+    requests,
+    request => !isOver(request),
+    request => !isForgotten(request) && dueStep(request),
+  )

@@ -1,5 +1,6 @@
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
+import { isForgotten } from '../forgotten'
 import { hasHelperArrived, isOver, type HelpRequest } from '../helpRequest'
 import { readHelpRequest } from '../helpRequestContract'
 
@@ -20,4 +21,7 @@ export const checkOffersClosed = askWhether(({ status }) => status !== 'active')
 export const checkRequestEnded = askWhether(isOver)
 
 /** Whether nobody has to see any more where the helper is. */
-export const checkDriveEnded = askWhether(request => isOver(request) || hasHelperArrived(request))
+export const checkDriveEnded = askWhether(
+  request =>
+    isOver(request) || hasHelperArrived(request) || Boolean(request.en_route && isForgotten(request)),
+)

@@ -1,3 +1,4 @@
+import { isForgotten } from '../forgotten'
 import { isOver, stageOf, type HelpRequest } from '../helpRequest'
 
 /** What the helper of a request does next; null while it is somebody else's turn. */
@@ -8,10 +9,18 @@ export function nextStep(request: HelpRequest) {
 }
 
 /** The helper is on the way. */
-export const isDriving = (request: HelpRequest) => nextStep(request) === 'arrived'
+export const isDriving = (request: HelpRequest) => nextStep(request) === 'arrived' && !isForgotten(request)
 
-/** Those that wait for their helper. Of several the one comes first to which they are on the way, or where they are. */
-export const byNextStep = <Help>(
-  helped: readonly Help[],
-  stepOf: (help: Help) => ReturnType<typeof nextStep>,
-): Help[] => ['arrived', 'workDone', 'onMyWay'].flatMap(step => helped.filter(help => stepOf(help) === step))
+const TURNS = ['arrived', 'workDone', 'onMyWay'] as const
+
+/**
+ * Those that wait for their helper. Of several the one comes first to which they are on the way, or where they are, and
+ * last what they have only forgotten to end.
+ */
+export function byNextStep<Help>(helped: readonly Help[], requestOf: (help: Help) => HelpRequest): Help[] {
+  const turnOf = (help: Help) => {
+    const request = requestOf(help)
+    return TURNS.indexOf(nextStep(request)!) + (isForgotten(request) ? TURNS.length : 0)
+  }
+  return helped.filter(help => nextStep(requestOf(help))).sort((one, other) => turnOf(one) - turnOf(other))
+}

@@ -1,11 +1,14 @@
 import { pluralCategory } from '@/lib/texts'
+import { isForgotten } from '../forgotten'
 import { countOffers, isUnderWay, type HelpRequest } from '../helpRequest'
 import requestTexts from '../requestTexts'
-import { stageText } from '../requestWords'
+import { requestDate, stageText } from '../requestWords'
 
 /* What every screen says of the request with which somebody waits for help. */
 
 export function ownRequestStatusText(request: HelpRequest) {
+  if (request.en_route_started_at && isForgotten(request))
+    return `${stageText(request)} · ${requestDate(request.en_route_started_at, Date.now())}`
   if (request.status !== 'active') return stageText(request)
   const count = countOffers(request)
   return count ? `${count} ${requestTexts(`response.${pluralCategory(count)}`)}` : requestTexts('ownSeen')

@@ -3,7 +3,7 @@ import { createRequestEndHandlers } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { fetchHelpedRequests } from '../fetchHelpedRequests'
-import { byNextStep, nextStep } from '../steps/nextStep'
+import { byNextStep } from '../steps/nextStep'
 
 /** The requests whose authors wait for the signed-in person, until they have said that the work is done. */
 export function useAwaitedHelp() {
@@ -14,5 +14,5 @@ export function useAwaitedHelp() {
     ...createRequestEndHandlers(reload),
     'socket:connected': reload,
   })
-  return computed(() => byNextStep(entries.value, nextStep))
+  return computed(() => byNextStep(entries.value, help => help))
 }

@@ -86,4 +86,11 @@ it('tells of a new request before a help that was never confirmed', async () => 
   expect(await open()).toMatchObject({ id: next!.id })
   getMyRequests.mockResolvedValue({ success: true, data: [unconfirmed] })
   expect(await open()).toMatchObject({ id: done!.id })
+
+  const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString()
+  const forgotten = { ...done, en_route: true, en_route_started_at: hoursAgo(7) }
+  getMyRequests.mockResolvedValue({ success: true, data: [forgotten, next] })
+  expect(await open()).toMatchObject({ id: next!.id })
+  getMyRequests.mockResolvedValue({ success: true, data: [forgotten] })
+  expect(ownRequestStatusText((await open())!)).toBe('Помощник в пути · 7 часов назад')
 })

@@ -3,6 +3,7 @@ import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { tellNobodyComes } from '@/shell/notices/lastingNotices'
+import { isWaitedFor } from '../forgotten'
 import { countOffers, isOver, isUnderWay, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
 import { useOpenOfferCounts } from '../useOpenOfferCounts'
@@ -33,10 +34,10 @@ export function useOwnRequest() {
 }
 
 /**
- * Of several the one to which somebody is coming, else one whose helper can be chosen. People forget to confirm that a
- * help is done: it never hides the next one.
+ * Of several the one to which somebody is coming, else one whose helper can be chosen. People forget to say that a help
+ * is done: it never hides the next one.
  */
 function mostUrgent(unfinished: HelpRequest[]) {
-  const awaited = unfinished.filter(request => !request.helper_marked_done)
+  const awaited = unfinished.filter(isWaitedFor)
   return awaited.find(isUnderWay) ?? awaited.find(countOffers) ?? awaited[0] ?? unfinished[0]
 }
