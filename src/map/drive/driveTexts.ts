@@ -8,5 +8,5 @@ export default defineTexts('map.drive', {
   call: ['Звонок', 'Call'],
   chat: ['Чат', 'Chat'],
   minutes: ['осталось', 'to go'],
-  distance: ['до вас', 'from you'],
+  distance: ['до места', 'to the place'],
 })

@@ -101,3 +101,13 @@ test('the map finds the helper by itself, and lets them go when the help has end
   await expect(helperOn(anna)).toBeHidden()
   await expect(anna).toHaveURL('/map')
 })
+
+test('whoever has asked for somebody far away sees the helper drive there', async ({ openAs, service }) => {
+  const { requestId } = await findHelper(service)
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  const anna = await openAs('anna')
+  await anna.context().setGeolocation({ latitude: 54.69, longitude: 25.28, accuracy: 15 })
+  await anna.goto('/map')
+  await expect(helperOn(anna)).toBeInViewport()
+  await expect(anna.getByRole('button', { name: 'Аккумулятор, 700 ₽' })).toBeInViewport()
+})
