@@ -31,6 +31,7 @@ export default defineTexts('requests', {
   // For the one who waits for it
   'waiting.searching': ['Ищем', 'Looking'],
   'waiting.noResponses': ['Пока нет откликов', 'No responses yet'],
+  'waiting.noneOpen': ['Ждём новых откликов', 'Waiting for new responses'],
   'waiting.driving': ['Помощник едет к вам', 'Your helper is on the way'],
   'waiting.arrived': ['Помощник ждёт вас', 'Your helper is waiting for you'],
   // In a word or two
@@ -43,7 +44,6 @@ export default defineTexts('requests', {
   request: ['Заявка', 'Request'],
   own: ['Ваша заявка', 'Your request'],
   ownAlready: ['У вас уже есть заявка', 'You have asked for help already'],
-  ownSeen: ['Помощники рядом видят её', 'Helpers nearby can see it'],
   closed: [
     'Заявка уже не активна. Отклики закрыты.',
     'The request is no longer open. It takes no more responses.',

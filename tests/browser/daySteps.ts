@@ -71,9 +71,9 @@ export async function callForHelp(page: Page, service: TestService, userId: stri
   // The bot in Telegram has heard it, and the page soon asks.
   await service.change('users', userId, { phone_verified: true, telegram_verified: true })
   await press(page, 'Создать заявку')
-  await expect(ownRequest(page)).toContainText('Помощники рядом видят её')
+  await expect(ownRequest(page)).toContainText('Пока нет откликов')
   await page.getByRole('link', { name: 'Чаты', exact: true }).click()
-  await expect(ownRequest(page)).toContainText('Помощники рядом видят её')
+  await expect(ownRequest(page)).toContainText('Пока нет откликов')
   return (await service.state()).requests.at(-1)!.id
 }
 

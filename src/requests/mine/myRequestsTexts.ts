@@ -12,7 +12,6 @@ export default defineTexts('myRequests', {
   ],
   createShort: ['Создать', 'Create'],
   errorFallback: ['Причина неизвестна', 'Nobody knows why'],
-  noneOpen: ['Ждём новых откликов', 'Waiting for new responses'],
   noResponsesHint: ['Ожидайте откликов от помощников', 'Helpers nearby can see your request'],
 
   message: ['Написать', 'Message'],

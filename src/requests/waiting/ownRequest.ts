@@ -11,7 +11,8 @@ export function ownRequestStatusText(request: HelpRequest) {
     return `${stageText(request)} · ${requestDate(request.en_route_started_at, Date.now())}`
   if (request.status !== 'active') return stageText(request)
   const count = countOffers(request)
-  return count ? `${count} ${requestTexts(`response.${pluralCategory(count)}`)}` : requestTexts('ownSeen')
+  if (count) return `${count} ${requestTexts(`response.${pluralCategory(count)}`)}`
+  return requestTexts(request.responses_count ? 'waiting.noneOpen' : 'waiting.noResponses')
 }
 
 /** To the helper, as soon as there is one. */
