@@ -26,13 +26,24 @@ type EnRouteNavigationTarget = v.InferOutput<typeof EnRouteNavigationTarget>
 
 /** For the map that opens next. */
 export function handOverNavigationTarget(request: HelpRequest) {
-  const { id, address, problem_type, en_route_eta, latitude, longitude, user } = request
+  const { id, address, problem_type, en_route_eta, latitude, longitude, user, notified_helper_arrived } =
+    request
   const fix = smartGeolocation.getLastPosition()
   const target = {
     ownerId: useKnownUser().value?.id,
     requestId: id,
     ...(fix && !isGuessedLocation(fix) && { currentLat: fix.lat, currentLon: fix.lon }),
-    request: { id, address, problem_type, en_route_eta: en_route_eta || 0, latitude, longitude, user },
+    request: {
+      id,
+      address,
+      problem_type,
+      en_route_eta: en_route_eta || 0,
+      latitude,
+      longitude,
+      user,
+      // Whoever has said it too early, or has to go on to the next gate, is guided all the same.
+      notified_helper_arrived,
+    },
   }
   sessionStore.write(KEY, JSON.stringify(target))
 }
