@@ -84,25 +84,37 @@ test.describe('with a located phone', () => {
     ])
   })
 
-  test('an address that is corrected after a look at the last step is the one that counts', async ({
+  test('the place that is written last is the one that counts, as an address or as coordinates', async ({
     openAs,
     service,
   }) => {
     const page = await openAs('anna', '/create-request')
     await fillIn(page)
-    await page.getByRole('button', { name: 'Назад' }).click(afterALook)
+    const back = page.getByRole('button', { name: 'Назад' })
+    await back.click(afterALook)
     await page.getByRole('tab', { name: 'Вручную' }).click()
-    const address = page.getByRole('textbox', { name: 'Адрес' })
-    await address.fill('улица Канта')
+    const [address, latitude] = ['Адрес', 'Широта'].map(name => page.getByRole('textbox', { name }))
+    for (const [field, written, shown] of [
+      [address!, 'улица Канта', 'улица Канта, 1'],
+      [address!, 'Советский проспект', 'Советский проспект, 43'],
+      [latitude!, '54.71920, 20.50100 (±9 м)', '54.719200, 20.501000'],
+    ] as const) {
+      await field.fill(written)
+      await next(page).click()
+      await expect(page.getByText(`Вручную: ${shown}`)).toBeVisible()
+      await back.click(afterALook)
+    }
+
+    // Beside a point it may only describe the spot: they are asked.
+    await address!.fill('Советский проспект')
     await next(page).click()
-    await expect(page.getByText('Вручную: улица Канта, 1')).toBeVisible()
-    await page.getByRole('button', { name: 'Назад' }).click(afterALook)
-    await address.fill('Советский проспект')
-    await next(page).click()
+    await page.getByRole('button', { name: 'Адрес «Советский проспект, 43' }).click(afterALook)
     await expect(page.getByText('Вручную: Советский проспект, 43')).toBeVisible()
     await page.getByRole('button', { name: 'Создать заявку' }).click(afterALook)
     await expect(page).toHaveURL('/map')
-    expect((await service.state()).requests).toMatchObject([{ latitude: 54.7265, longitude: 20.487 }])
+    expect((await service.state()).requests).toMatchObject([
+      { latitude: 54.7265, longitude: 20.487, address: 'Советский проспект, 43, Калининград, Россия' },
+    ])
   })
 
   test('whoever corrects their place on the map begins where the phone has found them', async ({

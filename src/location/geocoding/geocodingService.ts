@@ -59,11 +59,16 @@ export async function searchAddress(
   )
 }
 
-/** The place that an address most likely means; null when there is none. */
-export async function geocodeAddress(text: string, locale: Locale = 'ru'): Promise<GeocodeResult | null> {
+/** The place that an address most likely means, perhaps near another one; null when there is none. */
+export async function geocodeAddress(
+  text: string,
+  locale: Locale = 'ru',
+  near?: LatLon | null,
+): Promise<GeocodeResult | null> {
   const address = text.trim()
   if (!address) return null
   const query = new URLSearchParams({ q: address, lang: locale, limit: '1' })
+  if (near) query.append('at', `${near.lat},${near.lon}`)
   const [item] = await ask('geocode', query)
   if (!item) return null
   const place = readResult(item)

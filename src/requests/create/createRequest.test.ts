@@ -311,33 +311,77 @@ describe('the place', () => {
     expect(says()).toMatch('Некорректная широта')
   })
 
-  it('is the one that was written last, also by whoever comes back to correct it', async () => {
-    vi.mocked(geocodeAddress).mockImplementation(
-      async fullName => ({ lat: 54, lon: fullName.length, fullName }) as never,
-    )
-    await open()
-    request.step.value = 2
-    const { place } = request
-    place.chooseMode('manual')
-    const goOn = async (change: object) => {
-      Object.assign(place.typed, change)
+  describe('given by hand', () => {
+    const found = (words: string) => ({ lat: 54, lon: words.length, fullName: `${words}, 1` })
+
+    beforeEach(async () => {
+      vi.mocked(geocodeAddress).mockImplementation(async words => found(words) as never)
+      await open()
+      request.step.value = 2
+      request.place.chooseMode('manual')
+    })
+
+    /** Where help goes after a look at the last step. */
+    async function goOn(change: object = {}) {
+      Object.assign(request.place.typed, change)
       await nextTick()
       await request.next()
+      await settle()
       request.goBack()
-      const { lat, lon, address } = place.place.value!
+      const { lat, lon, address } = request.place.place.value!
       return [lat, lon, address]
     }
-    expect(await goOn({ address: 'улица Канта' })).toEqual([54, 11, 'улица Канта'])
-    expect(await goOn({ address: 'улица Мира' })).toEqual([54, 10, 'улица Мира'])
-    // Neither makes the point less that of the address.
-    place.applyCoordinates()
-    place.chooseMode('auto')
-    place.chooseMode('manual')
-    expect(await goOn({ address: 'Московский проспект' })).toEqual([54, 19, 'Московский проспект'])
-    expect(await goOn({ latitude: '55', longitude: '21' })).toEqual([55, 21, 'Московский проспект'])
-    expect(await goOn({ latitude: '55,5' })).toEqual([55.5, 21, 'Московский проспект'])
-    place.pickOnMap({ lat: 56, lon: 22 })
-    expect(await goOn({ address: 'За мостом' })).toEqual([56, 22, 'За мостом'])
+
+    it('is the address that was written last, whatever was tried with the numbers below it', async () => {
+      expect(await goOn({ address: 'улица Канта' })).toEqual([54, 11, 'улица Канта, 1'])
+      expect(await goOn({ address: 'улица Мира' })).toEqual([54, 10, 'улица Мира, 1'])
+      request.place.typed.latitude = '54.7O64'
+      expect(await request.next()).toBe(false)
+      expect(says()).toMatch('Некорректная широта')
+      request.place.typed.latitude = '54.000000'
+      request.place.applyCoordinates()
+      request.place.chooseMode('auto')
+      request.place.chooseMode('manual')
+      expect(await goOn({ address: 'Московский проспект' })).toEqual([54, 19, 'Московский проспект, 1'])
+    })
+
+    it('keeps its address while the point is only made more exact', async () => {
+      await goOn({ address: 'улица Мира' })
+      request.place.pickOnMap({ lat: 54.001, lon: 10 })
+      expect(await goOn()).toEqual([54.001, 10, 'улица Мира, 1'])
+      expect(await goOn({ latitude: '55', longitude: '21' })).toEqual([55, 21, '55.000000, 21.000000'])
+    })
+
+    it('is the point on the map, until somebody says that they mean the address written beside it', async () => {
+      await goOn({ address: 'улица Мира' })
+      request.place.pickOnMap({ lat: 56, lon: 22 })
+      expect(await goOn({ address: 'улица Канта' })).toEqual([56, 22, 'улица Канта'])
+      expect(geocodeAddress).toHaveBeenLastCalledWith('улица Канта', 'ru', { lat: 56, lon: 22, accuracy: 30 })
+      expect(request.place.elsewhere.value).toMatchObject({ lat: 54, lon: 11 })
+      request.place.takeAddress()
+      expect(await goOn()).toEqual([54, 11, 'улица Канта, 1'])
+      expect(request.place.elsewhere.value).toBeNull()
+    })
+
+    it.each([
+      ['the name of a filling station', { type: 'amenity' }],
+      ['a road that passes there', { boundingbox: [54, 57, 9, 23] }],
+      ['words that nobody knows', null],
+    ])('is the point on the map without a doubt beside %s', async (_, result) => {
+      vi.mocked(geocodeAddress).mockImplementation(
+        async words => (result && { ...found(words), ...result }) as never,
+      )
+      request.place.pickOnMap({ lat: 56, lon: 22 })
+      expect(await goOn({ address: 'У моста' })).toEqual([56, 22, 'У моста'])
+      expect(request.place.elsewhere.value).toBeNull()
+    })
+
+    it('may be pasted as messages give it', async () => {
+      await goOn({ address: 'улица Мира' })
+      const message = '54.70640, 20.51170 (±10 м)'
+      expect(await goOn({ latitude: message })).toEqual([54.7064, 20.5117, '54.706400, 20.511700'])
+      expect(await goOn({ address: '54.71, 20.52' })).toEqual([54.71, 20.52, '54.710000, 20.520000'])
+    })
   })
 
   const north = { lat: 54.76 }

@@ -79,6 +79,10 @@ export default defineTexts('createRequest', {
     'Помощь поедет за {distance} от вас. Указать, где вы сейчас',
     'Help would go {distance} away from you. Use where you are now',
   ],
+  'location.addressElsewhere': [
+    'Адрес «{address}» за {distance} от точки. Вызвать туда?',
+    '“{address}” is {distance} away from the point. Call help there?',
+  ],
   'location.giveAddress': ['Указать адрес', 'Enter the address'],
   'location.accuracyMeters': ['Точность: {meters} м', 'Accuracy: {meters} m'],
   'location.source.gps': ['GPS-сигнал', 'GPS signal'],

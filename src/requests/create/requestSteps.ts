@@ -1,7 +1,7 @@
 import { formatFigure } from '@/ui/formatFigure'
 import t from './createTexts'
 import type { RequestConfig } from './requestConfig'
-import type { SaidPlace } from './useRequestPlace'
+import type { SaidPlace } from './useGivenPlace'
 
 export const REQUEST_FORM_STEPS = ['type', 'details', 'price', 'confirm'] as const
 type Step = (typeof REQUEST_FORM_STEPS)[number]

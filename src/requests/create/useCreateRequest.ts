@@ -27,7 +27,7 @@ export function useCreateRequest() {
     offered: '',
     amount: USUAL_AMOUNT,
     isAmountChosen: false,
-    place: { mode: 'auto', typed: { address: '', latitude: '', longitude: '' }, given: null },
+    place: { mode: 'auto', typed: { address: '', latitude: '', longitude: '' }, given: null, found: null },
   })
   const {
     content: settings,
@@ -79,6 +79,7 @@ export function useCreateRequest() {
       const hasChangedMind = !isPriceStep() || !place.place.value
       if (hasChangedMind) return true
     }
+    if (isPriceStep()) void place.compareAddress()
     step.value++
     void place.locate()
     return true

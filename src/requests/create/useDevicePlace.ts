@@ -1,0 +1,65 @@
+import { ref, shallowRef } from 'vue'
+import { distanceMeters } from '@/lib/distanceMeters'
+import { listen } from '@/lib/listen'
+import { useLatest } from '@/lib/useLatest'
+import type { LocationFix } from '@/location/locationFix'
+import { isGuessedLocation, locationFreshnessRejection } from '@/location/locationUsagePolicy'
+import { smartGeolocation } from '@/location/smartGeolocation'
+import type { RequestLocation } from './useRequestPlace'
+
+const LEAST_CONFIDENCE = 20
+/** Metres. Phones that only tell roughly where they are leave it at some kilometres. */
+const ROUGH = 500
+
+/** Where the device is while somebody fills in a request. */
+export function useDevicePlace(isGivenByHand: () => boolean) {
+  const detected = shallowRef<RequestLocation | null>(null)
+  const detection = ref<'idle' | 'running' | 'failed'>('idle')
+  const locating = useLatest()
+
+  async function detect() {
+    const run = locating.start()
+    detected.value = null
+    detection.value = 'running'
+    const fix = await smartGeolocation.getLocation()
+    if (!run.current) return
+    detected.value = readFix(fix)
+    detection.value = detected.value ? 'idle' : 'failed'
+  }
+
+  /** The car may have gone on since it was located, and the first fix of a phone is often a rough one. */
+  async function locate() {
+    // Whoever then gives the place by hand isn't asked for the permission once more.
+    const hasGivenUp = isGivenByHand() && detection.value === 'failed'
+    if (hasGivenUp || detection.value === 'running') return
+    const known = detected.value
+    if (!known) return detect()
+    const run = locating.start()
+    const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false })
+    if (run.current) detected.value = renew(known, readFix(fix))
+  }
+  listen(document, 'visibilitychange', () => document.hidden || void locate())
+
+  return { detected, detection, detect, locate }
+}
+
+/** Nobody has measured it, or only to some kilometres. */
+export const isRough = (place: RequestLocation | null) =>
+  isGuessedLocation(place) || (place?.accuracy ?? 0) > ROUGH
+
+function readFix(fix: LocationFix | null): RequestLocation | null {
+  const confidence = Number(fix?.confidence)
+  if (!fix || !(confidence >= LEAST_CONFIDENCE)) return null
+  const { lat, lon, accuracy, source, timestamp } = fix
+  return { lat, lon, accuracy: accuracy ?? 0, source: source || 'gps', confidence, timestamp }
+}
+
+/** What is known of the place after another fix. */
+function renew(known: RequestLocation, found: RequestLocation | null): RequestLocation {
+  const isMeasured = found && !isGuessedLocation(found)
+  // Fixes waver also while the car stands.
+  const hasLeft = isMeasured && distanceMeters(known, found) > found.accuracy
+  if (hasLeft || (isMeasured && isRough(known))) return found
+  if (isMeasured && !isRough(found)) return { ...known, timestamp: found.timestamp }
+  return locationFreshnessRejection(known) === 'stale-location' ? { ...known, source: 'cached' } : known
+}
