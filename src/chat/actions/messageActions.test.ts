@@ -45,7 +45,10 @@ beforeEach(() => {
     { attachTo: document.body },
   )
 })
-afterEach(() => page.unmount())
+afterEach(() => {
+  page.unmount()
+  vi.unstubAllGlobals()
+})
 
 const put = (...messages: ChatMessage[]) => messages.forEach(chat.messages.put)
 const found = (id: string) => chat.messages.find(id)!
@@ -154,6 +157,16 @@ describe('the menu', () => {
     await open(String(given.id))
     expect(inSight('menuitem').map(({ textContent }) => textContent!.trim())).toEqual(expected.split(' '))
     expect(inSight('menuitemcheckbox')).toHaveLength(given.is_sending ? 0 : 12)
+  })
+
+  it('copies where a place is, and not what it is called', async () => {
+    const writeText = vi.fn(async () => {})
+    vi.stubGlobal('navigator', { clipboard: { writeText } })
+    const content = '📍 Моя геолокация'
+    put(young('1', { message_type: 'location', content, latitude: '54.7064', longitude: 20.5117 }))
+    await open('1')
+    await press('Копировать')
+    expect(writeText).toHaveBeenCalledExactlyOnceWith('54.706400, 20.511700')
   })
 
   it('offers no answer in a closed chat, and goes with its message', async () => {
