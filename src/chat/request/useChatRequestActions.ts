@@ -9,6 +9,7 @@ import IconCancel from '~icons/ph/x-circle'
 import { computed, type Component } from 'vue'
 import { useRouter } from 'vue-router'
 import requestTexts from '@/requests/requestTexts'
+import { isDriving, isFarAway } from '@/requests/steps/nextStep'
 import { setRequestToFollow } from '@/requests/steps/requestToFollow'
 import { usePartnerCall } from '../twoPeople/usePartnerCall'
 import { useChatRequest } from './provideChatRequest'
@@ -44,7 +45,7 @@ export function useChatRequestActions() {
   }
 
   const actions = computed(() => {
-    const { actions: allowed, role, status } = context.value
+    const { actions: allowed, distanceKm, role, status } = context.value
     const { helper_marked_done, notified_helper_arrived, userHasRated } = request.value ?? {}
     const [done, complete] = [confirmed('workDone'), confirmed('complete')]
     const all: [isOffered: boolean, action: Action][] = [
@@ -61,6 +62,7 @@ export function useChatRequestActions() {
       [
         allowed.canOpenNavigator,
         {
+          isStep: !!request.value && isDriving(request.value) && isFarAway(distanceKm),
           text: t('action.openNavigator'),
           press: { icon: IconNavigator, onClick: settingOut.openNavigator },
         },

@@ -1,6 +1,12 @@
 import { isForgotten } from '../forgotten'
 import { isOver, stageOf, type HelpRequest } from '../helpRequest'
 
+/** So near, a helper is there, whether or not they have said so. */
+const AT_PLACE_KM = 0.3
+
+/** Whether a helper has yet to get there. It counts as far while nobody knows how far it is. */
+export const isFarAway = (km: number | null | undefined) => (km ?? Infinity) > AT_PLACE_KM
+
 /** What the helper of a request does next; null while it is somebody else's turn. */
 export function nextStep(request: HelpRequest) {
   if (isOver(request)) return null

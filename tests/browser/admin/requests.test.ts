@@ -91,7 +91,7 @@ test('whoever waits and whoever drives hear at once that an operator has deleted
   const anna = await openAs('anna', `/my-requests?request=${requestId}`)
   const igor = await openAs('igor', `/chat/${requestId}`)
   await expect(anna.getByText('Помощник едет к вам')).toBeVisible()
-  await expect(igor.getByRole('button', { name: 'Работа готова' })).toBeVisible()
+  await expect(igor.getByRole('button', { name: 'Навигатор' })).toBeVisible()
   await connected(service, 'anna')
   await connected(service, 'igor')
 

@@ -89,6 +89,21 @@ test('on a phone on its side only the keyboard takes the head of the chat away',
   for (const control of head) await expect(control).toBeInViewport()
 })
 
+test('whoever has set out is led to the place first, and there to the end of the work', async ({
+  openAs,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  const igor = await openAs('igor', `/chat/${requestId}`)
+  await igor.context().clearPermissions()
+  const isNext = (name: string) => expect(igor.getByRole('button', { name, exact: true })).toBeVisible()
+  await isNext('Я еду')
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  await isNext('Навигатор') // also while nobody knows how far it is
+  await take(service, 'igor', '/location/update', { latitude: 54.711, longitude: 20.51 })
+  await isNext('Работа готова')
+})
+
 test('a refused step leaves all as it was, and a lost reply nobody behind', async ({
   openAs,
   service,
@@ -104,7 +119,7 @@ test('a refused step leaves all as it was, and a lost reply nobody behind', asyn
   await press(igor, 'Я еду')
   await expect(igor).toHaveURL('/map')
   await igor.goBack()
-  await expect(igor.getByRole('button', { name: 'Работа готова' })).toBeVisible()
+  await expect(igor.getByRole('button', { name: 'Навигатор' })).toBeVisible()
   // She goes on seeing him come, also after his page was loaded anew.
   await igor.reload()
   await service.forgetReceived()
@@ -159,6 +174,7 @@ test('who puts the thanks off is not asked again when the live connection tells 
 test('a step that others have taken or made needless is no longer asked for', async ({ openAs, service }) => {
   const { requestId } = await findHelper(service)
   await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  await take(service, 'igor', `/help-requests/${requestId}/arrive`)
   const anna = await openAs('anna', `/chat/${requestId}`)
   const igor = await openAs('igor', `/chat/${requestId}`)
   await press(anna, 'Завершить')
