@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { isNavigating } from '../root/presence'
 import { useToast } from './useToast'
 
 const { toasts, error, info, addToast, removeToast, clearAll } = useToast()
@@ -54,4 +55,13 @@ it.each([
   expect(shown()).toEqual([toast.message])
   removeToast(id)
   expect(shown()).toEqual([])
+})
+
+it('takes long words away again from whoever drives, but not what waits for them', () => {
+  isNavigating.value = true
+  info('Водитель отменил заявку. '.repeat(5))
+  addToast({ message: 'Помощник не приедет', duration: 0 })
+  isNavigating.value = false
+  vi.advanceTimersByTime(10_000)
+  expect(shown()).toEqual(['Помощник не приедет'])
 })

@@ -1,4 +1,5 @@
 import { readonly, ref } from 'vue'
+import { isNavigating } from '../root/presence'
 
 export type ToastType = 'success' | 'error' | 'warning' | 'info' | 'neutral'
 
@@ -19,6 +20,8 @@ const MOST_REMEMBERED = 50
 const SHOWN_MS = 5000
 /** What takes longer to read stays until it is closed. */
 const MOST_READ_MEANWHILE = 100
+/** Nobody at the wheel closes a toast by hand. */
+const ON_THE_ROAD_MS = 10_000
 /** What has just gone, for whatever reason, isn't said again so soon. */
 const REFUSED_MS = 30_000
 
@@ -29,12 +32,17 @@ let lastId = 0
 const isSame = (one: Said, other: Said) =>
   one.type === other.type && one.title === other.title && one.message === other.message
 
+const timeToRead = (message: string) => {
+  if (message.length <= MOST_READ_MEANWHILE) return SHOWN_MS
+  return isNavigating.value ? ON_THE_ROAD_MS : 0
+}
+
 /** Gives the id of the toast, or of the same one that is still in sight; null when it has gone just before. */
 function addToast({
   type = 'info',
   title = '',
   message,
-  duration = message.length > MOST_READ_MEANWHILE ? 0 : SHOWN_MS,
+  duration = timeToRead(message),
   isAnswer = navigator.userActivation?.isActive,
 }: Pick<ToastItem, 'message'> &
   Partial<Omit<ToastItem, 'id'>> & {
