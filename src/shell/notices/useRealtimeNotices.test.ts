@@ -9,6 +9,7 @@ import { stubSocketServer, type SocketServerStub } from '@/server/live/testLine'
 import { wsService } from '@/server/live/wsService'
 import { soundService } from '@/server/sounds/soundService'
 import { lazyFeatures } from '../root/lazyFeatures'
+import { isNavigating } from '../root/presence'
 import { useToast } from '../toasts/useToast'
 import { closeResponseNotices, responseDialogs } from './responseNotices'
 import { useRealtimeNotices } from './useRealtimeNotices'
@@ -209,6 +210,11 @@ it('leads to the chat once the helper has arrived, unless somebody else has sign
   await router.push('/my-requests')
   await vi.advanceTimersByTimeAsync(1500)
   expect(router.currentRoute.value.path, 'of whoever was there and has left').toBe('/my-requests')
+  isNavigating.value = true
+  await arrive('r2')
+  await vi.advanceTimersByTimeAsync(100)
+  isNavigating.value = false
+  expect(router.currentRoute.value.path, 'of whoever drives again by then').toBe('/my-requests')
   await router.push('/chat/r1')
 
   await arrive('r2')

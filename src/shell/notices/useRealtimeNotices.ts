@@ -12,6 +12,7 @@ import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
 import { isTyping } from '../recovery/typing'
 import { lazyFeatures } from '../root/lazyFeatures'
+import { isNavigating } from '../root/presence'
 import { useToast } from '../toasts/useToast'
 import { isChatNotificationSurfaceVisible } from './chatNotifications'
 import { checkChatMuted } from './checkChatMuted'
@@ -85,8 +86,9 @@ export function useRealtimeNotices() {
     closeResponseNotices(requestId)
     // A secret that the administration shows only once would be lost.
     if (wasInChat || isInChat() || router.currentRoute.value.meta.requiresAdmin) return
-    // So would what somebody writes.
-    if (isTyping()) tellUntilTheyGoOn('success', noticeBuilders['helper:arrived']!(event as LiveEvent).body)
+    // So would what somebody writes. Helpers may tell it days later: whoever drives by then has to see the road.
+    if (isTyping() || isNavigating.value)
+      tellUntilTheyGoOn('success', noticeBuilders['helper:arrived']!(event as LiveEvent).body)
     else await router.push({ name: 'chat', params: { requestId } })
   }
 
