@@ -15,7 +15,7 @@ import { closeResponseNotices, responseDialogs } from './responseNotices'
 import { useRealtimeNotices } from './useRealtimeNotices'
 
 const auth = {
-  user: { id: 'anna', is_available_to_help: false },
+  user: { id: 'anna', is_available_to_help: false, notify_new_requests: true, notify_messages: true },
   onAuthSessionInvalidated: vi.fn((_observer: () => void) => () => {}),
 }
 vi.mock('@/server/auth/authStore', () => ({ useAuthStore: () => auth }))
@@ -44,7 +44,7 @@ const showNotification = vi.fn()
 beforeEach(async () => {
   vi.useFakeTimers()
   vi.clearAllMocks()
-  auth.user.is_available_to_help = false
+  Object.assign(auth.user, { is_available_to_help: false, notify_new_requests: true, notify_messages: true })
   const push = await featureHooks.pushClient()
   vi.spyOn(featureHooks, 'pushClient').mockResolvedValue({ ...push, showNotification })
 
@@ -150,11 +150,21 @@ it.each([
   ['waits for help, or drives to somebody', 0, true, async () => false],
   ['may do so, which nobody can tell', 1, true, () => Promise.reject(new Error('No answer'))],
 ])('whoever %s hears of %s request nearby', async (_, times, isReady, checkFreeToHelp) => {
-  vi.spyOn(lazyFeatures, 'freeToHelp').mockResolvedValue({ checkFreeToHelp })
+  vi.spyOn(lazyFeatures, 'freeToHelp').mockResolvedValue({ checkFreeToHelp } as never)
   auth.user.is_available_to_help = isReady
   await tell('helpRequest:new', { description: 'Сел аккумулятор' })
   expect(showNotification).toHaveBeenCalledTimes(times)
   expect(soundService.play).toHaveBeenCalledTimes(times)
+})
+
+it('says nothing of what the person has switched off', async () => {
+  vi.spyOn(lazyFeatures, 'freeToHelp').mockResolvedValue({ checkFreeToHelp: async () => true } as never)
+  Object.assign(auth.user, { is_available_to_help: true, notify_new_requests: false, notify_messages: false })
+  await tell('helpRequest:new', { description: 'Сел аккумулятор' })
+  await tell('chat:newMessage', { senderId: 'igor', chatId: 'c1' })
+  expect(showNotification).not.toHaveBeenCalled()
+  expect(soundService.play).not.toHaveBeenCalled()
+  expect(soundService.playMessage).not.toHaveBeenCalled()
 })
 
 it('closes what is settled, and everything when somebody else signs in', async () => {

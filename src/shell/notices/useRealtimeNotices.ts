@@ -70,7 +70,9 @@ export function useRealtimeNotices() {
   })
   /** Of somebody who needs help, and whom they may want to help. */
   async function tellHelper(notice: Notice) {
-    if (auth.user?.is_available_to_help && (await checkFree())) tell(notice)
+    if (!auth.user?.is_available_to_help) return
+    soundService.leaveToEvent()
+    if (auth.user.notify_new_requests !== false && (await checkFree())) tell(notice)
   }
 
   /** The two have met: from here on they talk in their chat. */
@@ -117,6 +119,7 @@ export function useRealtimeNotices() {
     const chat = { chat_id: chatId, help_request_id: requestId }
     if (isOwn || isChatNotificationSurfaceVisible(router.currentRoute.value, chat)) return
     soundService.leaveToEvent()
+    if (auth.user?.notify_messages === false) return
     if (await checkChatMuted(chatId, requestId ? 'request' : 'direct')) return
     void soundService.playMessage()
     // Before the first touch the browser refuses, and reports it as an error.

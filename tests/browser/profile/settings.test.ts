@@ -4,6 +4,8 @@ import { dial } from '../calls/callSteps'
 import { connected } from '../connected'
 import { putFinger } from '../finger'
 import { expect, test } from '../fixtures'
+import { heardNotes } from '../heardNotes'
+import { askForHelp, take } from '../requestSteps'
 import { workerReady } from '../workerReady'
 
 const saving = { method: 'PATCH', path: '/api/v1/auth/profile' } as const
@@ -60,6 +62,33 @@ test('settings changed one after the other all hold, although the screen is left
   await page.getByRole('link', { name: 'Профиль' }).first().click()
   await expect(setting(page, names[0]!)).toBeChecked()
   await expect(setting(page, names[1]!)).not.toBeChecked()
+})
+
+test('whoever has switched off new requests and messages hears neither, and else each once', async ({
+  openAs,
+  service,
+}) => {
+  const page = await openAs('igor', '/profile')
+  // Where the bell is, which tells of every notification.
+  await page.setViewportSize({ width: 1280, height: 800 })
+  await connected(service, 'igor')
+  const notes = await heardNotes(page)
+  const { data: chat } = await take(service, 'anna', '/chats', { participantId: idOf('igor') })
+  async function want(isOn: boolean) {
+    for (const name of ['Уведомления о новых заявках', 'Уведомления о сообщениях'])
+      await setting(page, name).click()
+    await page.waitForFunction(wanted => JSON.parse(localStorage.user).notify_messages === wanted, isOn)
+  }
+
+  await want(false)
+  await askForHelp(service, 'olga')
+  await take(service, 'anna', `/chats/${chat.id}/messages`, { content: 'Привет!' })
+  await expect(page.getByRole('button', { name: /^Открыть уведомления: / })).toBeVisible()
+  await want(true)
+  await askForHelp(service, 'sergey')
+  await expect.poll(notes, 'a new request').toEqual([1047, 1319])
+  await take(service, 'anna', `/chats/${chat.id}/messages`, { content: 'Ты где?' })
+  await expect.poll(notes, 'then a message').toEqual([1047, 1319, 880, 1047])
 })
 
 test('the radius follows the finger, whatever the service says meanwhile, and is saved when it is let go', async ({
