@@ -116,7 +116,12 @@ it.each<[string, (dialog: AssistantDialogState) => unknown, string, string | nul
   ['the person stops it', dialog => dialog.stopAssistantTurn(), 'Горит лампа', null],
   ['the page goes out of sight', () => look(true), 'Горит лампа', 'profile.assistant.turnStopped'],
   ['the assistant is switched off', () => (turnAvailable.value = false), 'Горит лампа', null],
-  ['the dialog is closed', dialog => dialog.closeAssistantDialog(), '', null],
+  [
+    'the dialog is closed',
+    dialog => dialog.closeAssistantDialog(),
+    'Горит лампа',
+    'profile.assistant.turnStopped',
+  ],
   ['answers are about to be wiped', dialog => dialog.hide(), '', null],
   ['the form changes', () => (requestDraft.value = { ...FORM, problemType: 'fuel' }), '', null],
 ])('ends a question when %s', async (_, end, draft, status) => {

@@ -72,9 +72,11 @@ export function useAssistantDialog(needed: Needed) {
     return putAway()
   }
 
-  /** Closes the dialog, and offers again what it has shown. */
+  /** Closes the dialog, and offers again what it has shown. A question that this ends goes back into the field. */
   function leave() {
-    deliveryStatus.value = null
+    const isAsking = turnPending.value
+    if (isAsking) interrupt()
+    deliveryStatus.value = isAsking ? 'profile.assistant.turnStopped' : null
     return look(takeDown())
   }
 
@@ -154,10 +156,8 @@ export function useAssistantDialog(needed: Needed) {
     return true
   }
 
-  async function closeAssistantDialog({ clearDraft = true } = {}) {
-    if (presentationPending.value) return
-    cancel({ clearDraft })
-    await leave()
+  async function closeAssistantDialog() {
+    if (!presentationPending.value) await leave()
   }
 
   async function submitAssistantTurn(text: string, imageId?: string) {
@@ -190,10 +190,8 @@ export function useAssistantDialog(needed: Needed) {
     isOpen,
     isCovered,
     leave() {
-      const isAsking = turnPending.value
-      if (isAsking) interrupt()
       void leave()
-      void tell(isAsking ? 'profile.assistant.turnStopped' : 'profile.assistant.dialogForegroundRequired')
+      void tell(deliveryStatus.value ?? 'profile.assistant.dialogForegroundRequired')
     },
     comeBack: takeUpAgain,
   })

@@ -112,7 +112,7 @@ test('a phone writes down a spoken question, which only its owner sends', async 
   await expect.poll(() => countAsked(page, 'VoiceInput.cancel')).toBe(1)
   await answerListening(page, { text: 'слишком поздно' })
   await openAssistant(page)
-  await expect(field).toHaveValue('')
+  await expect(field).toHaveValue('Привет, машина не заводится')
 })
 
 test('a phone reads a new answer aloud once, until somebody stops it', async ({
