@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import {
   buildAssistantPreferenceMutation,
   canAllowAll,
+  deletesConversation,
   hasOutdatedConsent,
   mayChange,
   offeredPermissions,
@@ -61,6 +62,16 @@ it.each([
 ])('asks for one consent at a time when the terms %s', (_, changes, { renewal, all }) => {
   const status = testStatus(changes)
   expect([hasOutdatedConsent(status), canAllowAll(status)]).toEqual([renewal, all])
+})
+
+it.each<[string, Parameters<typeof testStatus>[0], PermissionId[]]>([
+  ['while it is kept', {}, ['assistant', 'history']],
+  ['also before changed terms are accepted', { authorized: allOff }, ['assistant', 'history']],
+  ['not once it is gone with the assistant', { preferences: { assistantEnabled: false } }, []],
+  ['not without a history', { preferences: { historyEnabled: false } }, []],
+])('knows what deletes the conversation: %s', (_, changes, permissions) => {
+  const status = testStatus(changes)
+  expect(offeredPermissions(status).filter(key => deletesConversation(status, key))).toEqual(permissions)
 })
 
 const terms = { consent_version: '2026-01', consent_binding_revision: 'a'.repeat(64) }

@@ -44,6 +44,11 @@ export const hasOutdatedConsent = (status: AssistantCapabilityStatus) =>
 export const canAllowAll = (status: AssistantCapabilityStatus) =>
   mayAllow(status, 'all') && !isAllowed(status, 'all') && !hasOutdatedConsent(status)
 
+/** The service keeps the conversation while both of these are on, and deletes it with either. */
+const KEEPING: PermissionId[] = ['assistant', 'history']
+export const deletesConversation = (status: AssistantCapabilityStatus, key: PermissionId) =>
+  KEEPING.includes(key) && KEEPING.every(one => isAllowed(status, one))
+
 export const hasStoredPreferences = (status: AssistantCapabilityStatus) =>
   status.preferences.consentVersion !== null || SWITCHES.some(key => isOn(status, key))
 

@@ -61,6 +61,13 @@ export default defineTexts('profile.assistant', {
   contactsNote: ['Только имена, и только после вашего нажатия', 'Names only, and only after you press'],
   whatIsPassedOn: ['Что и кому передаётся', 'What is passed on, and to whom'],
 
+  forgetTitle: ['Выключить и удалить переписку?', 'Switch it off and delete the conversation?'],
+  forgetText: [
+    'Вместе с этим удалится вся переписка с помощником. Восстановить её нельзя.',
+    'All of your conversation with the assistant goes with it, and can’t be brought back.',
+  ],
+  forgetAction: ['Выключить и удалить', 'Switch off and delete'],
+
   purge: ['Удалить согласие и настройки AI', 'Delete the consent and the AI settings'],
   purgeConfirm: [
     'Удалить память обращений, согласие и выключить все настройки помощника?',

@@ -95,11 +95,11 @@ export function useAssistantSettings({
   }
 
   /** What the person is asked about, with its text in front of them; the last one while its dialog leaves. */
-  const asked = shallowRef<SettingsChange['key'] | null>(null)
+  const asked = shallowRef<SettingsChange | null>(null)
   const isAsking = ref(false)
-  function ask(key: SettingsChange['key']) {
+  function ask(key: SettingsChange['key'], value = key !== 'purge') {
     saving.error.value = ''
-    asked.value = key
+    asked.value = { key, value }
     isAsking.value = true
   }
 

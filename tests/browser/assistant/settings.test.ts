@@ -47,24 +47,38 @@ test('a switch shows what holds: on a lost line, and when another device is fast
   allowErrors,
 }) => {
   allowErrors(/ERR_|API request failed|409/)
+  await allowQuestions(service, 'anna', { voice_enabled: true })
+  const page = await openAs('anna', '/profile')
+  await goToAssistant(page)
+  const voice = permission(page, 'Голос')
+  const letGo = await service.fault({ ...preferences, cut: true })
+  await voice.click()
+  await expect(card(page).getByRole('alert')).toContainText('Не удалось сохранить')
+  await expect(voice).toBeChecked()
+  await letGo()
+
+  await allowQuestions(service, 'anna', { contacts_enabled: true })
+  await voice.click()
+  await expect(card(page).getByRole('alert')).toContainText('изменились на другом устройстве')
+  await expect(voice).toBeChecked()
+  await expect(permission(page, 'Друзья и собеседники')).toBeChecked()
+  await voice.click()
+  await expect(voice).not.toBeChecked()
+  await expect(card(page).getByText('Настройки сохранены.')).toBeVisible()
+})
+
+test('the conversation doesn’t go with a slip of the thumb', async ({ openAs, service }) => {
   await allowQuestions(service, 'anna', { history_enabled: true })
   const page = await openAs('anna', '/profile')
   await goToAssistant(page)
   const history = permission(page, 'История диалога')
-  const letGo = await service.fault({ ...preferences, cut: true })
+  const loss = question(page, 'Выключить и удалить переписку?')
   await history.click()
-  await expect(card(page).getByRole('alert')).toContainText('Не удалось сохранить')
+  await loss.getByRole('button', { name: 'Отмена' }).click()
   await expect(history).toBeChecked()
-  await letGo()
-
-  await allowQuestions(service, 'anna', { contacts_enabled: true })
   await history.click()
-  await expect(card(page).getByRole('alert')).toContainText('изменились на другом устройстве')
-  await expect(history).toBeChecked()
-  await expect(permission(page, 'Друзья и собеседники')).toBeChecked()
-  await history.click()
+  await loss.getByRole('button', { name: 'Выключить и удалить' }).click()
   await expect(history).not.toBeChecked()
-  await expect(card(page).getByText('Настройки сохранены.')).toBeVisible()
 })
 
 test('all that is stored goes after a question', async ({ openAs, service }) => {
