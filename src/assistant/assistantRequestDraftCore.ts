@@ -24,6 +24,8 @@ const Context = v.pipe(
       v.maxLength(50),
       v.check(types => new Set(types).size === types.length),
     ),
+    /** What of the description the person has written themselves. */
+    ownWords: v.optional(v.string()),
   }),
   v.check(({ problemType, availableProblemTypes }) => availableProblemTypes.includes(problemType)),
 )
@@ -76,6 +78,10 @@ export function confirmRequestDraft(review: {
   const { length } = textOf(review.description)
   return length >= SHORTEST_DESCRIPTION && length <= ASSISTANT_TURN_TEXT_MAX_LENGTH
 }
+
+/** A text of the assistant, and below it what somebody has written themselves: that may say where to look for them. */
+export const keepOwnWords = (text: string, ownWords: string) =>
+  text.includes(ownWords) ? text : `${text}\n${ownWords}`
 
 export function parseCreateDraftProposal(proposal: unknown): AssistantRequestDraft | null {
   const { id, risk, ownership, input } = asRecord(proposal)

@@ -333,6 +333,16 @@ it('goes on with a description for the form, also from a card that was closed, u
   expect([textOf(dialog), isOffered.value]).toEqual(['Ответ: Опиши', false])
 })
 
+it.each([
+  ['Не заводится', 'Ответ: Не заводится\nСтою за мостом'],
+  ['Стою за мостом', 'Ответ: Стою за мостом'],
+])('keeps what somebody has written in the form and not told the assistant: %s', async (question, text) => {
+  requestDraft.value = { ...FORM, description: 'Нужен трос. Стою за мостом', ownWords: 'Стою за мостом' }
+  const dialog = await openDialog('request')
+  await dialog.submitAssistantTurn(question)
+  expect(dialog.review.text.value).toBe(text)
+})
+
 it('leaves nothing behind of a conversation that is forgotten, not even what is just being loaded', async () => {
   const dialog = await openDialog()
   await dialog.submitAssistantTurn('Горит лампа')

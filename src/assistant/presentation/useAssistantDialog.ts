@@ -168,7 +168,7 @@ export function useAssistantDialog(needed: Needed) {
     if (!outcome) return
     if (typeof outcome === 'object') {
       show(outcome)
-      if (place === 'request') review.offer(outcome)
+      if (place === 'request') review.offer(outcome, text)
       void history.loadAssistantConversation()
       return
     }

@@ -1,5 +1,5 @@
 import { computed, ref, shallowReactive, watch, type Ref } from 'vue'
-import { confirmRequestDraft, type RequestDraftContext } from '../assistantRequestDraftCore'
+import { confirmRequestDraft, keepOwnWords, type RequestDraftContext } from '../assistantRequestDraftCore'
 import type { ClaimedDelivery } from '../delivery/deliveryClient'
 import type { AnswerClaim } from './shownAnswer'
 
@@ -53,8 +53,12 @@ export function useDescriptionReview({ ownerUserId, answer, requestDraft, turnAv
           confirmed: isConfirmed.value,
         }),
     ),
-    offer: ({ reservationId, result }: ClaimedDelivery) =>
-      void edited.set(reservationId, { text: result.text, form: form.value }),
+    /** It takes the place of what stands in the form. Own words that the assistant was told are in it already. */
+    offer({ reservationId, result }: ClaimedDelivery, question: string) {
+      const { ownWords = '' } = requestDraft.value ?? {}
+      const text = question.includes(ownWords) ? result.text : keepOwnWords(result.text, ownWords)
+      edited.set(reservationId, { text, form: form.value })
+    },
     forget: () => edited.clear(),
   }
 }

@@ -273,6 +273,24 @@ describe('a draft of the assistant', () => {
     request.drafts.applyDescription(review)
     expect(request.form.description).toBe('Кончился бензин')
   })
+
+  it('knows their own words from its earlier ones', async () => {
+    await open()
+    const own = () => request.drafts.snapshot.value.ownWords
+    request.takeTemplate({ ...tow, type: 'fuel' })
+    expect(own()).toBe('')
+
+    request.form.description = 'Стою у моста'
+    for (const [description, theirs] of [
+      ['Сел аккумулятор\nСтою у моста', 'Стою у моста'],
+      ['Кончился бензин. Стою у моста', 'Стою у моста'],
+      ['Машина без бензина у моста', 'Машина без бензина у моста'],
+    ] as const) {
+      const source = { ...request.drafts.snapshot.value }
+      request.drafts.applyDescription({ source, description, confirmed: true, ownerUserId: 'anna' })
+      expect([request.form.description, own()]).toEqual([description, theirs])
+    }
+  })
 })
 
 describe('the place', () => {

@@ -1,5 +1,9 @@
 import { computed, ref, type Ref } from 'vue'
-import { confirmRequestDraft, type OwnedRequestDraft } from '@/assistant/assistantRequestDraftCore'
+import {
+  confirmRequestDraft,
+  keepOwnWords,
+  type OwnedRequestDraft,
+} from '@/assistant/assistantRequestDraftCore'
 import { useOwnerId } from '@/server/auth/useOwnerId'
 import type { RequestConfig } from './requestConfig'
 import { ownWords, SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
@@ -30,10 +34,14 @@ export function useAssistantDrafts({
     availableProblemTypes: settings.value?.requestsPaused
       ? []
       : (settings.value?.problemTypes ?? []).map(({ value }) => value),
+    ownWords: ownWords(form),
   }))
 
   function describe(description: string) {
+    const own = ownWords(form)
     form.description = description.trim()
+    // Own words that it has put differently may still say where to look for them.
+    form.offered = form.description.includes(own) ? form.description.replace(own, '').trim() : ''
     isAsking.value = false
     taken.value++
     showDetails()
@@ -47,10 +55,7 @@ export function useAssistantDrafts({
     if (problemTypes.some(({ value }) => value === problemType)) form.problemType = problemType!
     if (offeredPrice !== null && offeredPrice >= minAmount && offeredPrice <= maxAmount)
       chooseAmount(Math.round(offeredPrice))
-    // Their own words stay: they may say where to look for them.
-    const own = ownWords(form)
-    form.offered = description.trim()
-    describe(form.offered.includes(own) ? form.offered : `${form.offered}\n${own}`)
+    describe(keepOwnWords(description.trim(), ownWords(form)))
   }
 
   /** A description that the person has confirmed; it was written for the form as it was then. */
