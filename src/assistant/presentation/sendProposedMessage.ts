@@ -43,7 +43,8 @@ export async function sendProposedMessage(ownerUserId: string, { userId, name, c
     toast.success(t('messageSentBody', { name }), t('messageSentTitle'))
   } catch {
     if (!isCurrent()) return
-    const waiting = { text, at: Date.now(), isSessionCurrent: isCurrent }
+    // A dead spot lasts longer than the way to a chat that somebody has chosen.
+    const waiting = { text, at: Infinity, isSessionCurrent: isCurrent }
     if (chat) leaveShareDraft({ kind: 'direct', chatId: chat, ...waiting })
     // On a bad line it takes a while, and somebody in need has put the phone away by then.
     const message = t('messageFailedBody', { name })
