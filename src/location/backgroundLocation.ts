@@ -162,6 +162,7 @@ function cancelActiveRequestIntentForRequest(requestId: string): boolean {
 export const backgroundLocation = {
   start,
   stop: locationRun.stop,
+  stopUnlessWanted,
   rotateAuthToken: locationRun.rotateAuthToken,
   confirmLocationDeliveryDemand: locationRun.confirmLocationDeliveryDemand,
   isLocationSessionReady: locationRun.isLocationSessionReady,

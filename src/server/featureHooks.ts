@@ -63,6 +63,8 @@ export interface LocationRuntime {
   start(options?: { userInitiated?: boolean }): Promise<LocationStartResult>
   /** Without a token whatever runs is stopped. */
   stop(options?: ForToken): Promise<LocationStopResult>
+  /** For whoever is neither ready to help any more nor on the way to somebody. */
+  stopUnlessWanted(): Promise<void>
   /** Makes sure that the service gets the positions of the running tracking. */
   confirmLocationDeliveryDemand(options?: ForToken): Promise<LocationDeliveryResult>
   getState(): { isActive: boolean }
@@ -153,6 +155,7 @@ const clearedToken: AuthTokenUpdateResult = {
 /** Before the first start there is nothing to end, and no reason to load what could. */
 export const createIdleLocationRuntime = (start: LocationRuntime['start']): LocationRuntime => ({
   start,
+  stopUnlessWanted: async () => {},
   stop: async () => stoppedLocation,
   awaitPrivacyCleanup: async () => stoppedLocation,
   rotateAuthToken: async () => ({ success: true }),

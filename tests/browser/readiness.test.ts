@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { letPass } from './letPass'
 import { pretendToBeAPhone } from './nativeShell'
-import { findHelper } from './requestSteps'
+import { findHelper, take } from './requestSteps'
 
 const readiness = (page: Page) => page.getByRole('switch', { name: 'Готов помогать' })
 
@@ -147,3 +147,24 @@ test('who is no longer ready in one tab is followed through no other', async ({ 
   await letPass(followed, 12) // even who stands still tells it every ten seconds
   expect(await count()).toBe(0)
 })
+
+for (const [who, isDriving] of [
+  ['who withdraws on another device is no longer followed through this one', false],
+  ['who withdraws where they have set out is still seen coming through the phone in the car', true],
+] as const) {
+  test(who, async ({ openAs, service }) => {
+    const page = await openAs('igor', 'about:blank')
+    await page.clock.install()
+    const { requestId } = await findHelper(service, 'igor')
+    await page.goto('/my-responses')
+    const count = () => service.countReceived({ path: '/api/v1/location/update' })
+    await expect.poll(count).toBeGreaterThan(0)
+
+    if (isDriving) await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+    await take(service, 'igor', '/auth/profile', { is_available_to_help: false }, 'PATCH')
+    await letPass(page, 61) // nobody touches it
+    await service.forgetReceived()
+    await letPass(page, 12)
+    expect((await count()) > 0).toBe(isDriving)
+  })
+}

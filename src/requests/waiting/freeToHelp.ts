@@ -14,3 +14,7 @@ export async function checkFreeToHelp(options: { signal: AbortSignal }) {
   const [own, helped] = await Promise.all([apiService.getMyRequests(options), fetchHelpedRequests(options)])
   return isFreeToHelp(readHelpRequests(own).find(isWaitedFor), helped)
 }
+
+/** Whether somebody waits for them to come, whichever device they have set out with. */
+export const checkDriving = async (options: { signal: AbortSignal }) =>
+  (await fetchHelpedRequests(options)).some(isDriving)

@@ -22,7 +22,9 @@ export const lazyFeatures: {
   /** Who has chosen the person as their helper, and waits for them. */
   awaiting: () => Promise<Awaiting>
   /** Whether the person neither waits for help nor drives to somebody. */
-  freeToHelp: () => Promise<{ checkFreeToHelp(options: { signal: AbortSignal }): Promise<boolean> }>
+  freeToHelp: () => Promise<
+    Record<'checkFreeToHelp' | 'checkDriving', (options: { signal: AbortSignal }) => Promise<boolean>>
+  >
   /** Leads administrators to what their rights cover. */
   adminGuard: () => Promise<AdminGuard>
   /** Sends the messages that wait on the device. */

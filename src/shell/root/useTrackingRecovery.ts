@@ -1,10 +1,14 @@
 import { onScopeDispose, watch, type Ref } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
+import { useLatest } from '@/lib/useLatest'
 import { useAuthStore } from '@/server/auth/authStore'
-import type { LocationStartResult } from '@/server/featureHooks'
+import { featureHooks, type LocationStartResult } from '@/server/featureHooks'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { lazyFeatures } from './lazyFeatures'
+import { onReturn } from './onReturn'
 import { createTrackingRecovery, type TrackingConditions } from './trackingRecovery'
+
+const ASK_AGAIN_MS = 60_000
 
 /**
  * Whoever is ready to help stays found, and whoever drives to somebody is seen coming: their position is sent again after
@@ -50,6 +54,23 @@ export function useTrackingRecovery(rootReady: Ref<boolean>) {
   }
   watch([rootReady, () => auth.token, () => auth.authBootstrapState, isReady], () => {
     if (rootReady.value && isVerified()) recover()
+  })
+
+  // Whoever withdraws on another device doesn't want to be found by this one either, and nothing tells it live.
+  const asking = useLatest()
+  async function askAgain() {
+    if (!isReady()) return
+    const run = asking.start()
+    const { checkDriving } = await lazyFeatures.freeToHelp()
+    // Until they are there somebody waits for them, whichever device they have set out with.
+    const isAwaited = await checkDriving(run).catch(() => true)
+    if (!isAwaited) await auth.refreshUser()
+  }
+  onReturn(askAgain)
+  const timer = setInterval(askAgain, ASK_AGAIN_MS)
+  onScopeDispose(() => clearInterval(timer))
+  watch(isReady, async ready => {
+    if (!ready) await (await featureHooks.backgroundLocation()).stopUnlessWanted()
   })
   return { recover }
 }
