@@ -194,6 +194,16 @@ test('a form saves what was corrected in it, and leaves what was changed on anot
   }
 })
 
+test('equipment that was only tried out goes back with "Отмена"', async ({ openAs, service }) => {
+  const page = await openAs('igor', '/profile')
+  await page.getByRole('button', { name: 'Редактировать: Навыки и оборудование' }).click()
+  await setting(page, 'Есть компрессор').click()
+  await setting(page, 'Есть буксировочный трос').click()
+  await expect.poll(() => service.user('igor')).toMatchObject({ has_compressor: true, has_tow_rope: false })
+  await page.getByRole('button', { name: 'Отмена' }).click()
+  await expect.poll(() => service.user('igor')).toMatchObject({ has_compressor: false, has_tow_rope: true })
+})
+
 test('who refuses notifications of the device still has them inside the application', async ({
   openAs,
   service,
