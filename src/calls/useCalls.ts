@@ -29,12 +29,10 @@ export function useCalls(findIncomingCall: () => Promise<boolean>) {
 
   /** Null while there is another call. */
   function begin(direction: CallDirection, callType: CallType, party: CallParty | null, callId?: string) {
-    const state = createCallState(
-      callType,
-      party,
-      defaultCallMediaPreferences(settings.shown),
-      hasNativePlugin('AudioSession'),
-    )
+    const preferences = defaultCallMediaPreferences(settings.shown)
+    // That of the microphone is about answering: whoever calls wants to be heard.
+    if (direction === 'outgoing') preferences.muted = false
+    const state = createCallState(callType, party, preferences, hasNativePlugin('AudioSession'))
     const begun = callSlot.claim({ accountSession: auth.captureAuthSession(), direction, callId, state })
     if (!begun) return null
     begun.whenOver(() => begun.callId && recordCallOutcome(begun.callId, 'ended'))
