@@ -16,6 +16,7 @@ import t from './readinessTexts'
 const toast = useToast()
 const SUPERSEDED = { success: false, superseded: true }
 const NOTHING_TO_STOP = { success: true, superseded: true }
+const READ_MS = 10_000
 
 /** Also for whoever has left the screen meanwhile, and comes back. */
 const isChanging = ref(false)
@@ -71,8 +72,10 @@ let readyNotice: number | null = null
 function tell(outcome: AvailabilityOutcome) {
   toast.removeToast(readyNotice)
   if (outcome.success) {
-    const body = t(isNativeShell() ? 'ready.enabledBody' : 'ready.enabledBodyWeb')
-    if (outcome.enabled) readyNotice = toast.success(body, t('ready.enabledTitle'))
+    const message = t(isNativeShell() ? 'ready.enabledBody' : 'ready.enabledBodyWeb')
+    const title = t('ready.enabledTitle')
+    // Long as it is, it may go: the same stands below the switch.
+    if (outcome.enabled) readyNotice = toast.addToast({ type: 'success', title, message, duration: READ_MS })
   } else if (outcome.stage === 'tracking') {
     toast.error(t('ready.locationRequiredBody'), t('ready.locationRequiredTitle'))
   } else if (outcome.stage === 'tracking-stop') {
