@@ -65,6 +65,20 @@ test('the author follows the helper, confirms the help, rates and pays', async (
   })
 })
 
+test('once the help is over, both still find their chat, and its author reads who has helped', async ({
+  openAs,
+  service,
+}) => {
+  await getHelp(service)
+  for (const person of ['igor', 'anna'] as const) {
+    const page = await openAs(person, '/my-chats')
+    await expect(page.getByRole('tabpanel').getByRole('listitem')).toHaveCount(1)
+    if (person === 'igor') continue
+    await page.goto('/my-requests')
+    await expect(page.getByRole('main')).toContainText('Игорь Мельников')
+  }
+})
+
 test('what waits for the author stands first in the list, with its button', async ({ openAs, service }) => {
   await getHelp(service)
   const page = await openAs('anna', '/my-requests')
