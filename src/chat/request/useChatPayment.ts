@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { asRecord } from '@/lib/unknown'
 import { parseReceiverConfirmation } from '@/requests/helping/myResponsesContract'
 import { fetchPayment, useSettlement } from '@/requests/steps/useSettlement'
@@ -18,10 +18,11 @@ export function useChatPayment() {
   const { id } = request.value!
   const toast = useToast()
   const settle = useSettlement()
-  const { content: payment, load } = useLoad(() => fetchPayment(id))
+  const { content: payment, state, load } = useLoad(() => fetchPayment(id))
   /** Before that nobody is asked for what they may have confirmed long ago. */
   const isLoaded = ref(false)
-  void load().then(() => (isLoaded.value = true))
+  watch(state, () => (isLoaded.value = true), { once: true })
+  void load()
 
   /** Only the receiver is told that the money has been sent, and not the payer's other devices: they'd ask for it again. */
   const isToPay = () => context.value.role === 'owner' && !payment.value?.payer_confirmed
@@ -72,6 +73,8 @@ export function useChatPayment() {
       const isConfirmed = () => payment.value?.[`${side}_confirmed`] === true
       try {
         await sides[side].confirm()
+        // What is on its way doesn't know of it yet, and would ask for the money once more.
+        void load()
       } catch (failure) {
         // The reply to this press or an earlier one may have been lost.
         await load()

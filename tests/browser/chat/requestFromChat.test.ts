@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { accompanied, connected } from '../connected'
+import { accompanied, connected, settled } from '../connected'
 import { expect, test } from '../fixtures'
 import { openKeyboard } from '../phoneKeyboard'
 import { findHelper, take } from '../requestSteps'
@@ -150,6 +150,48 @@ test('a refused step leaves all as it was, and a lost reply nobody behind', asyn
   await confirm(anna, 'Отправить')
   await expect(anna.getByRole('dialog')).toBeHidden()
   await expect(anna.getByRole('button', { name: 'Оценить' })).toBeHidden()
+})
+
+test('over a slow line nobody is asked again for money that they have confirmed', async ({
+  openAs,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  await take(service, 'anna', `/help-requests/${requestId}/complete`)
+  const anna = await openAs('anna', `/chat/${requestId}`)
+  const path = '/api/v1/payments/help-request/*'
+  await settled(service, path)
+  const question = anna.getByRole('button', { name: 'Подтвердить оплату' })
+  await expect(question).toBeVisible()
+
+  const holdAnswer = (times = 1) => service.fault({ method: 'GET', path, run: true, hold: true, times })
+  /** What the page asks first from now on, and how to let it hear the answer. */
+  async function askSlowly(act: () => Promise<unknown>) {
+    const letGo = await holdAnswer()
+    const [request] = await Promise.all([anna.waitForRequest(`**${path}`), act()])
+    return async () => {
+      await letGo()
+      await (await request.response())!.finished()
+      await anna.evaluate(() => fetch('/favicon-16.png', { cache: 'no-store' }))
+    }
+  }
+
+  // What was asked before her press is answered after it.
+  const hearOlder = await askSlowly(() => anna.evaluate(() => dispatchEvent(new Event('focus'))))
+  await question.click()
+  await expect(anna.getByText('Плательщик подтвердил')).toBeVisible()
+  await hearOlder()
+  // By itself it would go again after a while.
+  expect(await question.isVisible()).toBe(false)
+
+  // She comes back, and asks a second time before she has heard anything.
+  const hearFirst = await askSlowly(() => anna.reload())
+  const letOthersGo = await holdAnswer(0)
+  await anna.evaluate(() => dispatchEvent(new Event('focus')))
+  await hearFirst()
+  expect(await question.isVisible()).toBe(false)
+  await letOthersGo()
+  await expect(anna.getByText('Плательщик подтвердил')).toBeVisible()
 })
 
 test('who puts the thanks off is not asked again when the live connection tells of the end, too', async ({
