@@ -103,8 +103,8 @@ export default defineTexts('responses', {
   ],
   'rejectDialog.reasonLabel': ['Причина для помощника', 'Reason for the helper'],
   'rejectDialog.defaultReason': [
-    'Спасибо за отклик. Я выбрал другого помощника.',
-    'Thank you for your response. I have chosen another helper.',
+    'Спасибо за отклик. Сейчас он мне не подходит.',
+    'Thank you for your response. It doesn’t suit me now.',
   ],
   'rejectDialog.reasonHint': [
     'Причина будет видна помощнику в уведомлении.',
