@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { connected } from './connected'
+import { accompanied, connected } from './connected'
 import { expect, test } from './fixtures'
 import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
 
@@ -118,6 +118,27 @@ test('whoever writes an offer learns at once that it is no longer needed', async
   await expect(place, 'where Anna stands is no longer for her').toBeHidden()
   await page.getByRole('link', { name: 'Открыть карту' }).click()
   await expect(page).toHaveURL('/map')
+})
+
+test('a friend who is asked to come beside the chosen helper reads where, until it is over', async ({
+  openAs,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  await service.change('requests', requestId, { address: 'улица Горького, 25' })
+  const page = await openAs('olga', '/messages')
+  await connected(service, 'olga')
+  await accompanied(page)
+  const { id } = await service.user('olga')
+  await take(service, 'anna', `/help-requests/${requestId}/share`, { friendIds: [id], message: null })
+  await page.getByRole('tab', { name: 'Приглашения' }).click()
+  await press(page, 'Принять')
+  const place = page.getByText('улица Горького')
+  await expect(place).toBeVisible()
+  await take(service, 'anna', `/help-requests/${requestId}/complete`)
+  await page.reload()
+  await expect(page.getByText('Завершена')).toBeVisible()
+  await expect(place).toBeHidden()
 })
 
 test('no offer is offered for choice once it is withdrawn, or another one is chosen', async ({
