@@ -89,6 +89,7 @@ test('a second quick press on what closes a sheet does not reach the page below,
     await (await openKit(page))('Вопрос').click()
     const cancel = page.getByRole('dialog').getByRole('button', { name: 'Отмена' })
     await expect(cancel).toBeFocused()
+    await expect(cancel).toBeInViewport({ ratio: 1 })
     const { x, y } = (await cancel.boundingBox())!
     const reached = await watchPresses(page)
     // Each counts as a press of its own for the browser, as it does for slower fingers.
