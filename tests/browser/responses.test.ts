@@ -112,6 +112,9 @@ test('whoever writes an offer learns at once that it is no longer needed', async
   await page.getByLabel('Ваше сообщение').fill('Могу приехать')
   const place = page.getByText('улица Горького')
   await expect(place).toBeVisible()
+  // As by the notification, on a phone that was asleep.
+  const woken = await openAs('olga', `/responses/${requestId}`)
+  await expect(woken.getByText('улица Горького')).toBeVisible()
   await connected(service, 'olga')
   await take(service, 'anna', `/responses/${responseId}/accept`)
   await expect(page.getByText('Отклики закрыты')).toBeInViewport()
@@ -135,6 +138,9 @@ test('a friend who is asked to come beside the chosen helper reads where, until 
   await press(page, 'Принять')
   const place = page.getByText('улица Горького')
   await expect(place).toBeVisible()
+  // As by the notification, on a phone that was asleep.
+  const woken = await openAs('olga', `/responses/${requestId}`)
+  await expect(woken.getByText('улица Горького')).toBeVisible()
   await take(service, 'anna', `/help-requests/${requestId}/complete`)
   await page.reload()
   await expect(page.getByText('Завершена')).toBeVisible()

@@ -5,11 +5,12 @@ import { createNotificationListState } from './notificationList'
 import { useNotificationActions } from './useNotificationActions'
 import { useNotificationList } from './useNotificationList'
 
-const useKeptList = definePerAccountState(createNotificationListState())
+/** As the header has last heard of them, on whatever screen. */
+export const useNewestNotifications = definePerAccountState(createNotificationListState())
 
 /** The newest notifications, for as long as the header is shown. */
 export function useNotificationBell() {
-  const list = useKeptList()
+  const list = useNewestNotifications()
   useSocketEvents({ 'notification:new': () => void soundService.playNotification() })
   return {
     list,
