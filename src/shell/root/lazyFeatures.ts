@@ -21,7 +21,7 @@ export const lazyFeatures: {
   responseNews: () => Promise<ResponseNews>
   /** Who has chosen the person as their helper, and waits for them. */
   awaiting: () => Promise<Awaiting>
-  /** Whether the person neither waits for help nor drives to somebody. */
+  /** Whether the person may be asked to help, and whether they drive to somebody. */
   freeToHelp: () => Promise<
     Record<'checkFreeToHelp' | 'checkDriving', (options: { signal: AbortSignal }) => Promise<boolean>>
   >
