@@ -6,7 +6,7 @@ import { smartGeolocation } from '@/location/smartGeolocation'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
 import { API_CONNECTIVITY_SUCCESS_EVENT } from '@/server/connectivity'
-import { isNavigating } from '@/shell/root/presence'
+import { guidedTo, isNavigating } from '@/shell/root/presence'
 import { isTyping } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { at, testRoute } from '../testRoute'
@@ -353,6 +353,17 @@ it.each([
   reload()
   await new Promise(resolve => setTimeout(resolve))
   expect(navigator.drive.value?.requestId, 'after a reload').toBe(told ? undefined : REQUEST)
+})
+
+it('says to whom the driver is guided as soon as somebody waits there for their helper', async () => {
+  requests.value = [{ id: REQUEST, status: 'active' }]
+  await navigator.startNavigationTo(destination, 'Анна', { requestId: REQUEST })
+  expect(guidedTo.value).toBeNull()
+  requests.value = [{ id: REQUEST, status: 'accepted' }]
+  await nextTick()
+  expect(guidedTo.value).toBe(REQUEST)
+  scope.stop()
+  expect(guidedTo.value).toBeNull()
 })
 
 it('ends by itself after the arrival', async () => {

@@ -1,9 +1,10 @@
-import { watch, type Ref } from 'vue'
+import { onScopeDispose, watch, watchEffect, type Ref } from 'vue'
 import { useLatest, type Run } from '@/lib/useLatest'
-import { isOver as isOverNow, type HelpRequest } from '@/requests/helpRequest'
+import { isOver as isOverNow, isUnderWay, type HelpRequest } from '@/requests/helpRequest'
 import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { getProblemTypeName } from '@/shell/problemNames'
+import { guidedTo } from '@/shell/root/presence'
 import t from './navigatorTexts'
 import { checkServedRequest, driveEndReason, type DriveEndReason } from './requestLink'
 
@@ -65,6 +66,14 @@ export function useRequestEndWatch({ ownerId, requests, linked, isServed, end }:
     },
     { immediate: true },
   )
+
+  // Whoever still looks for a helper doesn't wait for this one.
+  watchEffect(() => {
+    const id = linked()
+    const request = id && find(id)
+    guidedTo.value = request && !isUnderWay(request) ? null : id
+  })
+  onScopeDispose(() => (guidedTo.value = null))
 
   return {
     isOver,

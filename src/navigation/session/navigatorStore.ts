@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { computed, shallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
 import { featureHooks } from '@/server/featureHooks'
-import { guidedTo, isNavigating } from '@/shell/root/presence'
+import { isNavigating } from '@/shell/root/presence'
 import type { DriveDestination } from '../navigator/drive'
 
 /** Where somebody is guided to, turn by turn. */
@@ -11,12 +11,10 @@ export const useNavigatorStore = defineStore('navigator', () => {
 
   function startNavigation(destination: LatLon, name: string, requestId: string | null = null) {
     drive.value = { destination, name, requestId }
-    guidedTo.value = requestId
     isNavigating.value = true
   }
   function stopNavigation() {
     drive.value = null
-    guidedTo.value = null
     isNavigating.value = false
   }
   featureHooks.accountEndings.push(async () => stopNavigation())

@@ -156,7 +156,7 @@ test('Anna calls off the help that is on its way, and Igor reads why', async ({
   await expect(guidance(igor)).toBeHidden()
 })
 
-test('whoever is guided to an open request hears that another helper has been chosen', async ({
+test('whoever is guided to an open request hears who has chosen them, and that another goes there', async ({
   openAs,
   service,
 }) => {
@@ -168,6 +168,11 @@ test('whoever is guided to an open request hears that another helper has been ch
   await igor.getByRole('button', { name: 'Маршрут' }).click()
   await igor.getByRole('button', { name: 'Kivrel Навигатор' }).click()
   await expect(guidance(igor)).toContainText(/\d мин/)
+  await findHelper(service, 'igor', 'sergey')
+  const chosen = igor.getByRole('dialog', { name: 'Ваш отклик принят!' })
+  await expect(chosen).toContainText('Сергей')
+  await chosen.getByRole('button', { name: 'Позже' }).click(afterALook)
+  await expect(guidance(igor)).toBeVisible()
   await take(service, 'anna', `/responses/${responseId}/accept`)
   await expect(igor.getByText('Водителю уже помогает другой')).toBeVisible()
   await expect(guidance(igor)).toBeHidden()
