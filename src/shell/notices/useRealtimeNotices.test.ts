@@ -182,21 +182,31 @@ it('closes what is settled, and everything when somebody else signs in', async (
 
 it('says once, and only to those who wait or drive, that somebody else has ended a request', async () => {
   const { toasts } = useToast()
-  const notify = () =>
+  const cancel = (id: string) => tell('helpRequest:cancelled', { helpRequestId: id })
+  const notify = (id: string, data: unknown = { help_request_id: id }) =>
     tell('notification', {
       type: 'help_request_cancelled',
-      body: 'Завелась сама',
+      body: `Завелась сама: ${id}`,
       sender: { full_name: 'Анна Соколова' },
-      data: { help_request_id: 'r1' },
+      data,
     })
-  await notify() // their offer was still open
+  await notify('r0') // their offer was still open
   await tell('request_accepted', { helpRequest: { id: 'r1' } })
-  await tell('helpRequest:cancelled', { helpRequestId: 'r1' })
+  await cancel('r1')
+  await cancel('r2')
   expect(responseDialogs.acceptance.isOpen).toBe(false)
   expect(toasts.value).toEqual([])
-  await notify()
-  await notify()
-  expect(toasts.value).toMatchObject([{ title: 'Заявка отменена: Анна Соколова', message: 'Завелась сама' }])
+  await notify('r1')
+  await notify('r1')
+  await notify('r2')
+  await notify('r3', '{"help_request_id":"r3"}')
+  await cancel('r3')
+  expect(toasts.value).toMatchObject(
+    ['r1', 'r2', 'r3'].map(id => ({
+      title: 'Заявка отменена: Анна Соколова',
+      message: `Завелась сама: ${id}`,
+    })),
+  )
 })
 
 it('leads to the chat once the helper has arrived, unless somebody else has signed in', async () => {

@@ -10,6 +10,7 @@ import { helpRequestIdOf } from '@/server/live/events'
 import { normalizeIncomingChatMessage } from '@/server/live/incomingChatMessage'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { soundService } from '@/server/sounds/soundService'
+import { readPushData } from '../back/pushTarget'
 import { isTyping } from '../recovery/typing'
 import { lazyFeatures } from '../root/lazyFeatures'
 import { isNavigating } from '../root/presence'
@@ -94,21 +95,32 @@ export function useRealtimeNotices() {
     else await router.push({ name: 'chat', params: { requestId } })
   }
 
-  /** The request that has just been cancelled, of those the person waits or drives for. */
-  let cancelled: string | undefined
-  function hearCancellation(event: unknown) {
-    cancelled = helpRequestIdOf(event)
-    if (cancelled) closeResponseNotices(cancelled)
+  /** The cancelled requests that the person has waited or driven for, and the service's word why: either comes first. */
+  const cancelled = new Set<string>()
+  const reasons = new Map<string, [text: string, title: string]>()
+  function tellCancelled(requestId: string) {
+    const reason = reasons.get(requestId)
+    // Whoever has cancelled it themselves gets no reason, and whoever has only offered help nothing but that.
+    if (!reason || !cancelled.delete(requestId)) return
+    reasons.delete(requestId)
+    toast.warning(...reason)
   }
-  /** Says why nobody has to wait or drive any more. Whoever has cancelled it themselves gets no notification. */
+  function hearCancellation(event: unknown) {
+    const requestId = helpRequestIdOf(event)
+    if (!requestId) return
+    closeResponseNotices(requestId)
+    cancelled.add(requestId)
+    tellCancelled(requestId)
+  }
   function hearNotification(event: unknown) {
     const { type, body, data, sender } = asRecord(asRecord(event).notification)
-    if (type === 'request_expired' || type === 'helper_noshow') tellNobodyComes(type, helpRequestIdOf(data))
-    if (type !== 'help_request_cancelled' || !cancelled || helpRequestIdOf(data) !== cancelled) return
-    cancelled = undefined
+    const requestId = helpRequestIdOf(readPushData(data))
+    if (type === 'request_expired' || type === 'helper_noshow') tellNobodyComes(type, requestId)
+    if (type !== 'help_request_cancelled' || !requestId) return
     // Whoever drives to one may be awaited by another, too.
     const title = [t('cancelled'), asRecord(sender).full_name].filter(Boolean).join(': ')
-    toast.warning(String(body || t('cancelledText')), title)
+    reasons.set(requestId, [String(body || t('cancelledText')), title])
+    tellCancelled(requestId)
   }
 
   async function hearMessage(event: unknown) {
