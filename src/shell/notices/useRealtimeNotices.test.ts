@@ -167,6 +167,19 @@ it('says nothing of what the person has switched off', async () => {
   expect(soundService.playMessage).not.toHaveBeenCalled()
 })
 
+it.each([
+  ['/support', true],
+  ['/chat/r2', true],
+  ['/chat/r1', false],
+  ['/responses/r1', false],
+])('on %s whoever has found a helper reads it in a dialog: %s', async (path, isOpen) => {
+  await router.push(path)
+  await tell('helpRequest:accepted', { helpRequestId: 'r1' })
+  expect(responseDialogs.acceptance.isOpen).toBe(isOpen)
+  await tell('response_accepted', { helpRequest: { id: 'r1' } })
+  expect(responseDialogs.acceptance.isOpen, 'and the helper anywhere').toBe(true)
+})
+
 it('closes what is settled, and everything when somebody else signs in', async () => {
   await tell('new_response', { response: igor, helpRequest: { id: 'r1' } })
   await tell('request_accepted', { helpRequest: { id: 'r2' } })

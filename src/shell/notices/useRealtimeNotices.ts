@@ -61,7 +61,10 @@ export function useRealtimeNotices() {
     }
     if (newResponse && !isResponseOnScreen(router.currentRoute.value, newResponse))
       openNewResponseDialog(newResponse)
-    if (acceptance) openAcceptanceDialog(acceptance)
+    const { requestId } = router.currentRoute.value.params
+    // Whoever has just chosen a helper has the request, or already their chat, before them.
+    const isOwnChoice = acceptance?.isRequesterView && requestId && requestId === acceptance.requestId
+    if (acceptance && !isOwnChoice) openAcceptanceDialog(acceptance)
   }
   /** Asked once for all calls for help that come together. */
   const checkFree = singleFlight(() => {
