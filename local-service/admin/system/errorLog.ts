@@ -1,5 +1,5 @@
 import * as v from 'valibot'
-import { ERROR_LEVELS, type ErrorLogEntry } from '../../../src/admin/system/errors/errorReplies'
+import { ReportedLevel, type ErrorLogEntry } from '../../../src/admin/system/errors/errorReplies'
 import { hideCredentials } from '../../../src/admin/system/errors/hideCredentials'
 import { ago, days, hours } from '../../demo'
 import type { State } from '../../state'
@@ -12,11 +12,7 @@ const text = (length: number) =>
 
 /** What somebody has met. Anybody can send it, so nothing in it is certain, and nothing is refused. */
 export const ErrorReport = v.object({
-  level: v.pipe(
-    v.optional(v.unknown(), 'error'),
-    v.transform(level => (level === 'warn' ? 'warning' : level)),
-    v.fallback(v.picklist(ERROR_LEVELS), 'error'),
-  ),
+  level: v.optional(ReportedLevel, 'error'),
   message: v.pipe(
     text(2000),
     v.transform(message => message ?? 'Ошибка без текста'),

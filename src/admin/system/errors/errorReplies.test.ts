@@ -47,9 +47,14 @@ it('asks for the newest errors, narrowed down by what is chosen', () => {
 
 it('shows whatever anybody has reported, without its secrets', () => {
   const odd = { message: '\u202e password: 1234', stack: 'a'.repeat(9000), source: ' ', category: '<b>' }
-  const [row] = parseErrorLogPage(page([{ ...error, ...odd }])).rows
-  expect(row).toMatchObject({ message: '[REDACTED]', source: null, category: '<b>' })
+  const reports = [
+    { ...error, ...odd, level: 'warn' },
+    { ...error, id: 8, level: 'fatal' },
+  ]
+  const [row, other] = parseErrorLogPage(page(reports)).rows
+  expect(row).toMatchObject({ level: 'warning', message: '[REDACTED]', source: null, category: '<b>' })
   expect(row!.stack).toHaveLength(5000)
+  expect(other!.level).toBe('error')
 })
 
 it.each([

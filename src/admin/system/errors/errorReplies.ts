@@ -41,10 +41,17 @@ const reported = (length: number) =>
     v.transform(text => (text && hideCredentials(text, length)) || null),
   )
 
+/** Our own reports of what is no fault say "warn", and those of others may say anything. */
+export const ReportedLevel = v.pipe(
+  v.unknown(),
+  v.transform(level => (level === 'warn' ? 'warning' : level)),
+  v.fallback(v.picklist(ERROR_LEVELS), 'error'),
+)
+
 const ErrorLogEntry = v.pipe(
   v.strictObject({
     id: positiveInteger,
-    level: v.picklist(ERROR_LEVELS),
+    level: ReportedLevel,
     message: reported(2000),
     stack: reported(5000),
     source: reported(255),
