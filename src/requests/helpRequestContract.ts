@@ -68,14 +68,11 @@ function nameFault(path: string | null): string {
 
 const ActiveRequests = defineContract(
   INVALID,
-  v.pipe(
-    object({
-      success: v.literal(true),
-      data: v.pipe(v.array(ActiveRequest), v.maxLength(ACTIVE_HELP_REQUEST_LIMIT)),
-      count: wholeNumber,
-    }),
-    v.check(({ data, count }) => data.length === count),
-  ),
+  object({
+    success: v.literal(true),
+    data: v.pipe(v.array(ActiveRequest), v.maxLength(ACTIVE_HELP_REQUEST_LIMIT)),
+    count: wholeNumber,
+  }),
   path => say(nameFault(path)),
 )
 

@@ -9,13 +9,13 @@ import {
   setNotificationUnreadCount,
 } from './notificationList'
 
-const reply = { success: true, data: [{ id: 'a' }, { id: 7 }], count: 5, unread_count: 3 }
+const reply = { success: true, data: [{ id: 'a' }, { id: 7 }], count: 1, unread_count: 3 }
 
 it('reads whatever can be read of a notification that has an id', () => {
   const data = [{ id: 'a', title: null, createdAt: '2026-12-23', data: '{}', sender: 'Анна' }, { id: 7 }]
   expect(parseNotificationsResponse({ ...reply, data })).toEqual({
     items: [{ id: 'a', created_at: '2026-12-23', data: '{}' }, { id: '7' }],
-    count: 5,
+    count: 1,
     unreadCount: 3,
   })
 })
@@ -24,7 +24,6 @@ it.each([
   ['a refusal', { ...reply, success: 1 }],
   ['no list', { ...reply, data: {} }],
   ['a broken count', { ...reply, unread_count: '3' }],
-  ['fewer than it holds', { ...reply, count: 1 }],
   ['an item without an id', { ...reply, data: [{ id: ' ' }] }],
   ['an item twice', { ...reply, data: [{ id: 7 }, { id: '7' }] }],
   ['an item that is none', { ...reply, data: ['a'] }],

@@ -23,18 +23,15 @@ export type AppNotification = v.InferOutput<typeof AppNotification>
 
 const Notifications = defineContract(
   'NOTIFICATIONS_CONTRACT_INVALID',
-  v.pipe(
-    object({
-      success: v.literal(true),
-      data: v.pipe(
-        v.array(AppNotification),
-        v.check(items => new Set(items.map(({ id }) => id)).size === items.length),
-      ),
-      count: wholeNumber,
-      unread_count: wholeNumber,
-    }),
-    v.check(({ data, count }) => count >= data.length),
-  ),
+  object({
+    success: v.literal(true),
+    data: v.pipe(
+      v.array(AppNotification),
+      v.check(items => new Set(items.map(({ id }) => id)).size === items.length),
+    ),
+    count: wholeNumber,
+    unread_count: wholeNumber,
+  }),
 )
 
 export function parseNotificationsResponse(reply: unknown) {

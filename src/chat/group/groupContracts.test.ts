@@ -41,6 +41,12 @@ it('reads a page by its cursor, or of an older service by the number of messages
   ).toBeTruthy()
 })
 
+it.each([0, 2])('takes what is there where %i are counted, since others go on writing', count => {
+  expect(history({ totalMessages: count })()).toMatchObject({ messages: [message], total: count || 1 })
+  expect(parseMyCityChats({ success: true, count, data: [room] })).toEqual([room])
+  expect(parseCityCatalog({ success: true, count, data: [city] })).toEqual([city])
+})
+
 describe('refuses', () => {
   it.each<[string, () => unknown, string]>([
     ['a page of another room', history({ chat: { ...room, id: other } }), 'data.chat'],
@@ -50,8 +56,6 @@ describe('refuses', () => {
       'data.messages.0',
     ],
     ['a message of no room', history({ messages: [{ id: other }] }), 'data.messages.0'],
-    ['more messages than there are', history({ messages: [message, message] }), 'data'],
-    ['two different totals', history({ totalMessages: 7 }), 'data'],
     ['half of the paging', history({ hasMore: false, limit: 100 }), 'data'],
     ['a next page of nothing', history({ ...paging, nextCursor: null }), 'data'],
     ['a next page after the last', history({ ...paging, hasMore: false, nextCursor: '' }), 'data'],
@@ -62,8 +66,6 @@ describe('refuses', () => {
       () => parseMyCityChats({ success: true, count: 1, data: [{ ...room, isMuted: true }] }),
       'data.0',
     ],
-    ['a short list', () => parseMyCityChats({ success: true, count: 2, data: [room] }), ''],
-    ['a long list', () => parseCityCatalog({ success: true, count: 0, data: [city] }), ''],
     [
       'the room of another city',
       () => parseCityChatJoin({ success: true, data: room }, { ...city, id: 7 }),

@@ -50,20 +50,10 @@ const cityContract = <Reply, Read>(schema: v.GenericSchema<Reply, Read>) => defi
 const globalContract = <Reply, Read>(schema: v.GenericSchema<Reply, Read>) =>
   defineContract('GLOBAL_CHAT_CONTRACT_INVALID', schema)
 
-const MyCityChats = cityContract(
-  v.pipe(
-    object({ success, count: wholeNumber, data: v.array(CityRoom) }),
-    v.check(({ count, data }) => count === data.length),
-  ),
-)
+const MyCityChats = cityContract(object({ success, count: wholeNumber, data: v.array(CityRoom) }))
 export const parseMyCityChats = (reply: unknown): CityRoom[] => MyCityChats.parse(reply).data
 
-const Cities = cityContract(
-  v.pipe(
-    object({ success, count: wholeNumber, data: v.array(City) }),
-    v.check(({ count, data }) => count >= data.length),
-  ),
-)
+const Cities = cityContract(object({ success, count: wholeNumber, data: v.array(City) }))
 export const parseCityCatalog = (reply: unknown): CityCatalogEntry[] => Cities.parse(reply).data
 
 /** The room of the very city that was asked for. */
@@ -89,7 +79,7 @@ function isPagingSound(data: object) {
   return v.is(Paging, data) && data.hasMore === (data.nextCursor !== null)
 }
 
-/** A page of exactly this room, with as many messages in all as the room says. */
+/** A page of exactly this room. */
 const pageOf = (chatId: string, room: v.GenericSchema<GlobalRoom>, message: v.GenericSchema<ChatMessage>) =>
   object({
     success,
@@ -102,8 +92,6 @@ const pageOf = (chatId: string, room: v.GenericSchema<GlobalRoom>, message: v.Ge
         messages: v.array(message),
         totalMessages: wholeNumber,
       }),
-      v.check(({ chat, totalMessages }) => chat.messages_count === totalMessages),
-      v.check(({ messages, totalMessages }) => messages.length <= totalMessages),
       v.check(data => isPagingSound(data)),
     ),
   })
@@ -119,7 +107,8 @@ function asPage({
     messages: messages as ChatMessage[],
     hasMore: (hasMore as boolean | undefined) ?? null,
     nextCursor: (nextCursor as string | null | undefined) ?? null,
-    total: totalMessages as number,
+    // It may have been counted before the last of them came.
+    total: Math.max(totalMessages as number, (messages as ChatMessage[]).length),
     record: chat,
   }
 }

@@ -3,16 +3,17 @@ import { parseReadyHelpers, parseUserCardPage } from './userCards'
 
 const id = (number: number) => `00000000-0000-4000-8000-${String(number).padStart(12, '0')}`
 const igor = { id: id(1), full_name: 'Игорь', avatar_url: null, rating: '4.5', is_online: true }
-const page = (...users: unknown[]) => ({ success: true, users, count: users.length })
+/** Somebody has come since they were listed. */
+const page = (...users: unknown[]) => ({ success: true, users, count: users.length + 1 })
 
 const helper = { ...igor, car_brand: 'Lada', car_model: null, helps_count: 3, skills: ['towing'] }
 const olga = { ...helper, id: id(2), is_online: false }
 const helpers = {
   success: true,
   helpers: [helper, olga],
-  count: 2,
-  online_count: 1,
-  recently_offline_count: 1,
+  count: 3,
+  online_count: 2,
+  recently_offline_count: 0,
 }
 
 it('gives people with their ratings as numbers', () => {
@@ -28,7 +29,6 @@ it('gives people with their ratings as numbers', () => {
 
 it.each([
   ['a refused page', parseUserCardPage, { ...page(), success: false }, 'user page'],
-  ['a page of another length', parseUserCardPage, { ...page(igor), count: 3 }, 'user page'],
   [
     'a page that is too long',
     parseUserCardPage,
@@ -41,13 +41,6 @@ it.each([
   ['a rating above 5', parseUserCardPage, page({ ...igor, rating: 5.01 }), 'user card rating'],
   ['a rating with a sign', parseUserCardPage, page({ ...igor, rating: '+4' }), 'user card rating'],
   ['somebody twice', parseUserCardPage, page(igor, igor), 'duplicate user card'],
-  ['counts that do not add up', parseReadyHelpers, { ...helpers, online_count: 2 }, 'helper counts'],
-  [
-    'another number online',
-    parseReadyHelpers,
-    { ...helpers, online_count: 2, recently_offline_count: 0 },
-    'helper presence counts',
-  ],
   [
     'a skill twice',
     parseReadyHelpers,

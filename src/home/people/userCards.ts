@@ -63,7 +63,6 @@ const UserCardPage = definePublicContract(
       }),
       'user page',
     ),
-    v.check(page => page.count === page.users.length, 'user page'),
     v.check(({ users }) => isNobodyTwice(users), 'duplicate user card'),
   ),
 )
@@ -81,17 +80,7 @@ const ReadyHelpers = definePublicContract(
       }),
       'ready helpers',
     ),
-    v.check(
-      reply =>
-        reply.count === reply.helpers.length &&
-        reply.count === reply.online_count + reply.recently_offline_count,
-      'helper counts',
-    ),
     v.check(({ helpers }) => isNobodyTwice(helpers), 'duplicate helper'),
-    v.check(
-      reply => reply.helpers.filter(helper => helper.is_online).length === reply.online_count,
-      'helper presence counts',
-    ),
   ),
 )
 /** Those online, and those who were until a moment ago. */

@@ -114,7 +114,6 @@ it.each<[string, (reply: unknown) => unknown, unknown, string]>([
     { ...profile, friendship_stats: { mutual_helps: { ...mutual_helps, total: 4 } } },
     'friendship total',
   ],
-  ['reviews that are cut off', parseReviews, { ...reviews(review), count: 2 }, 'review count'],
   ['half a star', parseReviews, reviews({ ...review, rating: 4.5 }), 'review rating'],
   ['a review without a star', parseReviews, reviews({ ...review, rating: 0 }), 'review rating'],
   ['an unknown favourite', parseFavoriteStatus, { isFavorite: 1 }, 'favourite status'],

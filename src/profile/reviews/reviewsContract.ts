@@ -27,16 +27,13 @@ const PublicReview = v.message(
 )
 
 const Reviews = definePublicContract(
-  v.pipe(
-    v.message(
-      object({
-        success: v.literal(true),
-        data: v.array(PublicReview),
-        count: withMessage('review count', wholeNumber),
-      }),
-      'reviews',
-    ),
-    v.check(({ data, count }) => data.length === count, 'review count'),
+  v.message(
+    object({
+      success: v.literal(true),
+      data: v.array(PublicReview),
+      count: withMessage('review count', wholeNumber),
+    }),
+    'reviews',
   ),
 )
 /** Of somebody else: people judge them by all that is said. */
