@@ -76,6 +76,8 @@ export interface ConversationTraits {
   /** Out of sight it leaves the live room, so that the phone gets notifications. */
   leavesWhenHidden: boolean
   asksForMissed: boolean
+  /** With which `offset` the service wants to be asked for the newest page, if with any. */
+  newestOffset?: 0
   tellsDelivery: boolean
   /** Whose quick phrases are offered, if any are. */
   quickPhrases: 'driver' | 'helper' | null

@@ -12,6 +12,7 @@ const ofMany = {
   reads: 'upTo',
   leavesWhenHidden: false,
   asksForMissed: false,
+  newestOffset: 0,
   tellsDelivery: false,
   quickPhrases: null,
   sendsDocumentsAtOnce: false,

@@ -17,7 +17,7 @@ import { createPaging, NEWEST_PAGE } from './createPaging'
 
 /** The messages of a chat, as they come from the device and page by page from the service. */
 export function createHistory({ conversation, messages, pinned }: Chat): HistoryLoader {
-  const { path, id, scope, me, kind, destination, refusal } = conversation
+  const { path, id, scope, me, kind, destination, refusal, traits } = conversation
   const state = ref<'loading' | 'ready' | 'error'>('loading')
   const failure = useLoadFailure(
     () => reload({ inSilence: true }),
@@ -54,7 +54,8 @@ export function createHistory({ conversation, messages, pinned }: Chat): History
     const { signal } = newest.start()
     const load = messages.load()
     try {
-      const reply = await apiService.getMessages(path, id, NEWEST_PAGE, { ...unshared, signal })
+      const query = { ...NEWEST_PAGE, offset: traits.newestOffset }
+      const reply = await apiService.getMessages(path, id, query, { ...unshared, signal })
       if (signal.aborted) return false
       const page = conversation.readPage(reply)
       paging.showNewest(page, load)
