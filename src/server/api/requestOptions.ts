@@ -50,5 +50,7 @@ export const anonymous: RequestOptions = { headers: { Authorization: null } }
 export const keepalive: RequestOptions = { fetchOptions: { keepalive: true } }
 export const noRefresh: RequestOptions = { skipAuthRefresh: true }
 export const noRetry: RequestOptions = { retries: 0 }
+/** Comes from the service itself, whatever a browser or a machine on the way has kept. */
+export const uncached: RequestOptions = { headers: { 'Cache-Control': 'no-cache', Pragma: 'no-cache' } }
 /** Waits for no earlier GET of the same address. Browsers, too, would hold it back until that one is answered. */
 export const unshared: RequestOptions = { dedup: false, headers: { 'Cache-Control': 'no-cache' } }

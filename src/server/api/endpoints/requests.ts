@@ -6,6 +6,7 @@ import {
   noRetry,
   query,
   seconds,
+  uncached,
   unshared,
   withToken,
   type Abortable,
@@ -25,7 +26,6 @@ interface NewHelpRequest {
   location_confidence: number
 }
 
-const uncached = { headers: { 'Cache-Control': 'no-cache', Pragma: 'no-cache' } }
 const position = (fix: ReportedFix) => body(buildLocationPayload(fix))
 
 /**
