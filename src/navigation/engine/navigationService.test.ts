@@ -298,6 +298,22 @@ describe('every four minutes', () => {
   })
 })
 
+it('whoever drives on while they choose is led along the way that they have chosen, unless they leave it', async () => {
+  const chosen = town()
+  const end = line.at(-1)!
+  const same = testRoute([at(0, 400), ...line.slice(1)], { duration: 900 })
+  const slower = testRoute([at(0, 400), at(-900, 400), at(-900, 2000), end], { duration: 600 })
+  const quicker = testRoute([at(0, 400), at(600, 400), end], { duration: 300 })
+  const startAt = async (east: number, routes: NavigationRoute[]) => {
+    answer(routes)
+    navigationService.setPreferredRouteIndex(2, true, chosen)
+    return navigationService.startNavigation(toLatLon(at(east, 400)), client, callbacks, trust())
+  }
+  expect(await startAt(0, [slower, quicker, same])).toBe(same)
+  expect(await startAt(0, [slower, quicker])).toBe(chosen)
+  expect(await startAt(300, [slower, quicker])).toBe(quicker)
+})
+
 it('an older answer never replaces a newer one', async () => {
   await start()
   answer([town()], 30)

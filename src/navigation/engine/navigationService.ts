@@ -4,6 +4,7 @@ import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import { useLatest } from '@/lib/useLatest'
 import { featureHooks } from '@/server/featureHooks'
 import { logger } from '@/server/logger'
+import { toLineMeters } from '../geometry'
 import { NAV_CONFIG } from '../navConfig'
 import { createDeadReckoning } from '../progress/deadReckoning'
 import { createDeviationCheck } from '../progress/deviation'
@@ -36,7 +37,7 @@ import type {
   StartOptions,
 } from './navigationTypes'
 import { isFreshTimestamp, isTrustedOrigin, untrustedOriginError } from './routingOrigin'
-import { findSameWay } from './sameWay'
+import { findSameWay, keepToWay } from './sameWay'
 
 const TRAFFIC_REFRESH = 240_000
 /** Slower, in km/h, a course is a guess. */
@@ -59,8 +60,8 @@ interface Session {
 }
 
 let session: Session | null = null
-/** Which of several routes the driver has chosen, if they have. */
-let chosenIndex: number | null = null
+/** Which of several routes the driver has chosen, if they have, and its way as it was from where they were then. */
+let chosen: { index: number; way?: NavigationRoute | null } | null = null
 
 const currentGuidance = () => session?.guidance ?? null
 const currentRoute = () => currentGuidance()?.route ?? null
@@ -159,10 +160,10 @@ async function startNavigation(
       throw untrustedOriginError('серверного маршрута')
     }
     void initVoice()
-    const index = chosenIndex ?? 0
-    const chosen: RoutePicker = routes => routes[index] ?? routes.at(-1)!
-    const choose = chosenIndex === null ? undefined : chosen
-    const route = await build('start', origin, destination, options.avoidFerries, choose)
+    const { way, index = 0 } = chosen ?? {}
+    const choose: RoutePicker = routes =>
+      way ? keepToWay(way, origin, routes) : (routes[index] ?? routes.at(-1)!)
+    const route = await build('start', origin, destination, options.avoidFerries, chosen ? choose : undefined)
     if (session !== here) return null
     if (!route) throw new Error('Не удалось построить маршрут')
     follow(here, createGuidance(route, origin))
@@ -299,13 +300,13 @@ async function refreshTraffic(here: Session) {
   const { origin, guidance } = here
   if (building || !navigator.onLine || !guidance || !isFreshTimestamp(origin?.timestamp)) return
   const { route, driven } = guidance
-  const sameWay: RoutePicker = routes => findSameWay(route, driven, routes)
-  await rebuild(here, 'traffic_refresh', origin!.place, chosenIndex === null ? undefined : sameWay)
+  const sameWay: RoutePicker = routes => findSameWay(route.geometry, toLineMeters(route, driven), routes)
+  await rebuild(here, 'traffic_refresh', origin!.place, chosen ? sameWay : undefined)
 }
 
 function stopNavigation() {
   endSession()
-  chosenIndex = null
+  chosen = null
   deadReckoning.forgetPositions()
   forgetSpeed()
   endSpeech()
@@ -323,9 +324,9 @@ export const navigationService = {
   foresee,
   autoRecalculateRoute,
 
-  /** Keeps to one of the alternatives; without `pinned`, to the quickest again. */
-  setPreferredRouteIndex(index: number, pinned = true) {
-    if (index >= 0) chosenIndex = pinned ? index : null
+  /** Keeps to one of the alternatives, also if somebody drives on meanwhile; without `pinned`, to the quickest again. */
+  setPreferredRouteIndex(index: number, pinned = true, way?: NavigationRoute | null) {
+    if (index >= 0) chosen = pinned ? { index, way } : null
   },
 
   getIsNavigating: () => currentRoute() !== null,

@@ -191,7 +191,7 @@ export function useNavigator({ fix, isPlanning, requests, isServed, onRequestOve
       saved.takeRoute(compared)
     }
     if (candidate.value) preview.avoidFerries.value = candidate.value.route.avoidFerries === true
-    navigationService.setPreferredRouteIndex(routeIndex ?? 0, routeIndex !== undefined)
+    navigationService.setPreferredRouteIndex(routeIndex ?? 0, routeIndex !== undefined, compared)
     way.value = null
     store.startNavigation(next.destination, next.name, next.requestId)
     if (resumed) return
