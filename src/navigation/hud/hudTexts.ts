@@ -11,6 +11,7 @@ export default defineTexts('nav.hud', {
   building: ['Строим маршрут…', 'Finding the route…'],
   recalculating: ['Пересчёт маршрута...', 'Recalculating the route...'],
   noSignal: ['Нет сигнала. Место примерное', 'No signal. Your place is approximate'],
+  tooRough: ['Слабый сигнал. Маршрут не обновляется', 'Weak signal. The route is not updated'],
   closedAhead: ['Сообщено о перекрытии впереди', 'A closure is reported ahead'],
   detour: ['Впереди перекрыто. Ведём в объезд', 'Closed ahead. Taking you around it'],
   longerDetour: ['Впереди перекрыто. Объезд: +{minutes} мин', 'Closed ahead. The way around: +{minutes} min'],

@@ -222,6 +222,16 @@ it('misses the signal of a driver, and not that of somebody who stands still', a
   expect(guidance.hasSignal.value).toBe(true)
 })
 
+it('tells a driver who is only roughly located for long that no new route comes', async () => {
+  await setOff()
+  const isTold = async (accuracy: number, seconds: number) => {
+    for (let second = 0; second < seconds; second++) await driveTo(100, 0, { accuracy })
+    return guidance.isRough.value
+  }
+  expect([await isTold(120, 9), await isTold(120, 3)]).toEqual([false, true])
+  expect([await isTold(49, 1), await isTold(51, 9)]).toEqual([false, false])
+})
+
 it('ends the navigation with the sign', async () => {
   await setOff()
   ends.pop()!()

@@ -36,6 +36,9 @@ type Progress = Pick<
   'currentStep' | 'distanceToManeuver' | 'hasLeft' | 'remainingDistance' | 'remainingDuration'
 >
 
+/** One rough position is soon followed by a better one. */
+const ROUGH_MS = 10_000
+
 /** Guides somebody to their destination for as long as the component lives: it starts the engine and feeds it. */
 export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
   const route = shallowRef<NavigationRoute | null>(null)
@@ -47,6 +50,8 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
   const detour = shallowRef<{ seconds: number; since: number } | null>(null)
   const closures = useClosuresAhead(route, () => progress.value?.remainingDistance)
   const starts = useLatest()
+  /** Since when every measured position has been too rough for a new route. */
+  const roughSince = ref<number | null>(null)
 
   const callbacks: NavigationCallbacks = {
     onUpdate: update => (progress.value = update),
@@ -141,6 +146,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
     navigationService.updateGpsSignalData(position.accuracy, position.source)
 
     const originOptions = toPreciseOriginOptions(position)
+    roughSince.value = originOptions ? null : (roughSince.value ?? Date.now())
     if (!recalculating.value) {
       if (navigationService.checkRouteDeviation(position))
         void recalculate(position, originOptions, 'recalculating')
@@ -182,6 +188,10 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
     return !isLost || ((currentPosition?.speed ?? 0) < 0.5 && isServerUsableLocation(currentPosition))
   })
 
+  const isRough = computed(
+    () => Boolean(route.value) && now.value - (roughSince.value ?? Infinity) > ROUGH_MS,
+  )
+
   onMounted(start)
   watch(() => props.destination, start)
   watch([() => props.currentPosition, closures.needsDetour], ([position]) => follow(position))
@@ -197,6 +207,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
     detour,
     isClosedAhead: closures.isClosedAhead,
     hasSignal,
+    isRough,
     now,
   }
 }
