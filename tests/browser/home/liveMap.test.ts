@@ -1,4 +1,5 @@
 import { expect, test } from '../fixtures'
+import { guidance } from '../map/mapSteps'
 import { askForHelp, take } from '../requestSteps'
 
 test('visitors see the live map, but not who needs help', async ({ page, service }) => {
@@ -19,4 +20,18 @@ test('visitors see the live map, but not who needs help', async ({ page, service
   await invitation.click()
   await expect(page).toHaveURL('/login')
   expect(await service.countReceived({ path: '/api/v1/help-requests', method: 'GET' })).toBe(0)
+})
+
+test('visitors who try the navigator there are guided as they drive', async ({ page, context }) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ latitude: 54.7098, longitude: 20.5165, accuracy: 8 })
+  await page.goto('/#live-map')
+  await page.locator('#osm-map').focus()
+  await page.keyboard.press('Enter')
+  await page.getByRole('button', { name: 'Проложить маршрут' }).click()
+  await page.getByRole('button', { name: 'Поехали!' }).click()
+  await expect(guidance(page).getByText('Поверните направо, Каштановая улица')).toBeInViewport({ ratio: 1 })
+  await expect(page.locator('#live-list')).toBeHidden()
+  await context.setGeolocation({ latitude: 54.7098, longitude: 20.518, accuracy: 8 })
+  await expect(guidance(page)).toContainText('51 м')
 })
