@@ -168,3 +168,15 @@ for (const [who, isDriving] of [
     expect((await count()) > 0).toBe(isDriving)
   })
 }
+
+test('who stays ready loads their past helps no second time', async ({ openAs, service }) => {
+  const page = await openAs('igor', 'about:blank')
+  await page.clock.install()
+  await page.goto('/my-responses')
+  await expect.poll(() => service.countReceived({ path: '/api/v1/location/update' })).toBeGreaterThan(0)
+  await service.forgetReceived()
+  await letPass(page, 61)
+  expect(await service.countReceived({ path: '/api/v1/auth/me' })).toBeGreaterThan(0)
+  const asked = await service.received({ path: '/api/v1/responses/my' })
+  expect(asked.filter(({ query }) => query?.status === 'accepted')).toHaveLength(0)
+})

@@ -228,7 +228,7 @@ export function createSessionCheck(
 const UNUSABLE_USER = 'Некорректные данные пользователя'
 
 /** The person in a reply of the service: in its data, as its data, or the reply itself. */
-function readUser(reply: unknown): User {
+export function readUser(reply: unknown): User {
   const { success, data, id } = asRecord(reply)
   const found = normalizeUser(success && data ? (asRecord(data).user ?? data) : id && reply)
   if (!found) throw new Error(UNUSABLE_USER)

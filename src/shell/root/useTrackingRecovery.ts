@@ -1,7 +1,9 @@
 import { onScopeDispose, watch, type Ref } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { useLatest } from '@/lib/useLatest'
+import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
+import { readUser } from '@/server/auth/sessionCheck'
 import { featureHooks, type LocationStartResult } from '@/server/featureHooks'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { lazyFeatures } from './lazyFeatures'
@@ -58,14 +60,15 @@ export function useTrackingRecovery(rootReady: Ref<boolean>) {
 
   // Whoever withdraws on another device doesn't want to be found by this one either, and nothing tells it live.
   const asking = useLatest()
-  async function askAgain() {
-    if (!isReady()) return
+  async function checkReadiness() {
     const run = asking.start()
-    const { checkDriving } = await lazyFeatures.freeToHelp()
+    const { is_available_to_help } = readUser(await apiService.getMe())
+    if (is_available_to_help === true) return
     // Until they are there somebody waits for them, whichever device they have set out with.
-    const isAwaited = await checkDriving(run).catch(() => true)
-    if (!isAwaited) await auth.refreshUser()
+    const { checkDriving } = await lazyFeatures.freeToHelp()
+    if (!(await checkDriving(run))) await auth.refreshUser()
   }
+  const askAgain = () => isReady() && void checkReadiness().catch(() => {}) // the next time will come
   onReturn(askAgain)
   const timer = setInterval(askAgain, ASK_AGAIN_MS)
   onScopeDispose(() => clearInterval(timer))
