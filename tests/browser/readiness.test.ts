@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import { devices, type Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { letPass } from './letPass'
 import { pretendToBeAPhone } from './nativeShell'
@@ -180,3 +180,23 @@ test('who stays ready loads their past helps no second time', async ({ openAs, s
   const asked = await service.received({ path: '/api/v1/responses/my' })
   expect(asked.filter(({ query }) => query?.status === 'accepted')).toHaveLength(0)
 })
+
+for (const [device, here, isFound] of [
+  ['the phone that they take along', 'Pixel 7', true],
+  ['no computer that may stand at home', 'Desktop Chrome', false],
+] as const) {
+  test.describe(`on a ${here}`, () => {
+    test.use({ userAgent: devices[here].userAgent })
+
+    test(`who is ready again on another device is found by ${device}`, async ({ openAs, service }) => {
+      const page = await openAs('anna', 'about:blank')
+      await page.clock.install()
+      await page.goto('/friends')
+      await expect.poll(() => service.countReceived({ path: '/api/v1/auth/me' })).toBeGreaterThan(0)
+      await take(service, 'anna', '/auth/profile', { is_available_to_help: true }, 'PATCH')
+      await page.evaluate(() => dispatchEvent(new Event('focus')))
+      await letPass(page, 12)
+      expect((await service.countReceived({ path: '/api/v1/location/update' })) > 0).toBe(isFound)
+    })
+  })
+}

@@ -1,4 +1,5 @@
 import { onScopeDispose, watch, type Ref } from 'vue'
+import { isPhoneBrowser } from '@/lib/isPhoneBrowser'
 import { isNativeShell } from '@/lib/nativeShell'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
@@ -63,14 +64,16 @@ export function useTrackingRecovery(rootReady: Ref<boolean>) {
   async function checkReadiness() {
     const run = asking.start()
     const { is_available_to_help } = readUser(await apiService.getMe())
-    if (is_available_to_help === true) return
+    if ((is_available_to_help === true) === isReady()) return
     // Until they are there somebody waits for them, whichever device they have set out with.
-    const { checkDriving } = await lazyFeatures.freeToHelp()
-    if (!(await checkDriving(run))) await auth.refreshUser()
+    const isAwaited = async () => (await lazyFeatures.freeToHelp()).checkDriving(run)
+    if (isReady() && (await isAwaited())) return
+    await auth.refreshUser()
   }
-  const askAgain = () => isReady() && void checkReadiness().catch(() => {}) // the next time will come
-  onReturn(askAgain)
-  const timer = setInterval(askAgain, ASK_AGAIN_MS)
+  const askAgain = () => void checkReadiness().catch(() => {}) // the next time will come
+  // Who is ready again there is found by the phone that they take along. A computer may stand at home.
+  onReturn(() => (isReady() || (auth.isAuthenticated && isPhoneBrowser())) && askAgain())
+  const timer = setInterval(() => isReady() && askAgain(), ASK_AGAIN_MS)
   onScopeDispose(() => clearInterval(timer))
   watch(isReady, async ready => {
     if (!ready) await (await featureHooks.backgroundLocation()).stopUnlessWanted()
