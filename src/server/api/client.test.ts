@@ -1,7 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { settings } from '@/settings'
 import { appForegroundMarker } from './appForegroundMarker'
-import { noRefresh, noRetry } from './requestOptions'
+import { createApiClient } from './client'
+import { keepalive, noRefresh, noRetry } from './requestOptions'
 import { testClient } from './testClient'
 
 const stopBackgroundLocation = vi.hoisted(() => vi.fn())
@@ -49,6 +50,13 @@ it.each([
     .catch(() => {})
   expect(heard.mock.calls).toEqual([[told]])
   vi.useRealTimers()
+})
+
+it('adds no header of its own to what outlives the page: the service allows phones only those it knows', async () => {
+  const fetch = vi.spyOn(globalThis, 'fetch').mockResolvedValue(Response.json({ success: true }))
+  await createApiClient().client.post('/calls/1/end', {}, keepalive)
+  const [sent] = fetch.mock.lastCall as [Request]
+  expect([...sent.headers.keys()]).toEqual(['accept', 'content-type', 'x-app-version'])
 })
 
 it.each(['<!doctype html><title>Wi-Fi</title>', '{"success":true,"da'])(

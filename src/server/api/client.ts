@@ -44,7 +44,12 @@ export function createApiClient(standard = inBrowser) {
   const scope = createSessionScope()
   const client = axios.create({
     timeout: 20_000,
-    headers: { 'Content-Type': 'application/json', 'X-App-Version': clientVersion },
+    headers: {
+      'Content-Type': 'application/json',
+      'X-App-Version': clientVersion,
+      // By `fetch` Axios would name itself, which Safari sends, and services refuse it from an iPhone's application.
+      'User-Agent': false,
+    },
     adapter: createTransport(standard, prepare),
     // Phones write logged errors out as JSON, with the token and the passwords of their requests.
     redact: ['url', 'params', 'headers', 'data'],
