@@ -1,3 +1,4 @@
+import { Capacitor } from '@capacitor/core'
 import { expect, it, vi } from 'vitest'
 import { howToAllowLocation } from './howToAllowLocation'
 import { locationAccess } from './locationAccess'
@@ -24,4 +25,12 @@ it.each([
   vi.stubGlobal('navigator', { userAgent })
   vi.stubGlobal('matchMedia', () => ({ matches: isInstalled }))
   expect(howToAllowLocation()).toBe(t(way))
+})
+
+it("names the switch of an iPhone's own application, even where the page hears that it may ask again", () => {
+  locationAccess.value = 'asks'
+  vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true)
+  vi.stubGlobal('navigator', { userAgent: `${IPHONE} Mobile/15E148` })
+  vi.stubGlobal('matchMedia', () => ({ matches: false }))
+  expect(howToAllowLocation()).toBe(t('apple.app'))
 })

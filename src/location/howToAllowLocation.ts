@@ -8,8 +8,10 @@ const isInOtherApp = (platform: PlatformSnapshot) =>
 
 /** How to let this device tell where it is, in the words of the device at hand. */
 export function howToAllowLocation() {
-  if (locationAccess.value === 'asks') return t('asks')
   const platform = readPlatformSnapshot()
+  // An iPhone asks only once for an application, whatever the page hears of the permission.
+  if (platform.native && isAppleTouchDevice(platform)) return t('apple.app')
+  if (locationAccess.value === 'asks') return t('asks')
   const isInstalled = platform.standalone || platform.native
   if (!isInstalled && isInOtherApp(platform)) return t('inOtherApp')
   if (isAppleTouchDevice(platform)) return t(isInstalled ? 'apple.installed' : 'apple')

@@ -19,6 +19,10 @@ export default defineTexts('locationAccess', {
     'Откройте «Настройки» → «Конфиденциальность и безопасность» → «Службы геолокации» → «Сайты Safari» → «При использовании».',
     'Open Settings → Privacy & Security → Location Services → Safari Websites → While Using.',
   ],
+  'apple.app': [
+    'Откройте «Настройки» → «Конфиденциальность и безопасность» → «Службы геолокации» → Kivrel → «При использовании приложения».',
+    'Open Settings → Privacy & Security → Location Services → Kivrel → While Using the App.',
+  ],
   android: [
     'Нажмите значок слева от адреса сайта → «Разрешения» и включите местоположение.',
     'Tap the icon to the left of the address → Permissions, and turn location on.',
