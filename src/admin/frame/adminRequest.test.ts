@@ -73,19 +73,29 @@ it('gives up a file only when it has come to a stop', async () => {
 
 it('waits for a file to begin, and then for as long as it takes', async () => {
   signIn()
+  // Those that fit into a reply: jsdom has others, or none.
+  vi.stubGlobal('Blob', (await new Response().blob()).constructor)
+  const Stream = new Response('').body!.constructor as typeof ReadableStream
+  const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
   const file = (beginsAfter: number) =>
-    vi.spyOn(axios, 'request').mockImplementation(async ({ onDownloadProgress }) => {
-      await new Promise(resolve => setTimeout(resolve, beginsAfter))
-      onDownloadProgress!({ loaded: 7, bytes: 7, lengthComputable: false })
-      await new Promise(resolve => setTimeout(resolve, 3_600_000))
-      return { status: 200, data: await new Response('a backup').blob() }
+    stubService(async () => {
+      const body = new Stream({
+        async start(controller) {
+          await wait(beginsAfter)
+          controller.enqueue(new TextEncoder().encode('a backup'))
+          await wait(3_600_000)
+          controller.close()
+        },
+      })
+      return new Response(body)
     })
   const onProgress = vi.fn()
   const download = () => adminFile('/admin/backup/download', { seconds: 60, onProgress })
-  file(59_000)
+  const service = file(59_000)
   const came = download()
   await vi.advanceTimersByTimeAsync(3_700_000)
-  expect([await (await came).text(), onProgress.mock.calls]).toEqual(['a backup', [[0, 7]]])
+  expect([await (await came).text(), onProgress.mock.calls]).toEqual(['a backup', [[8]]])
+  expect(service.mock.lastCall![1], 'it holds all that people have told').toMatchObject({ cache: 'no-store' })
   file(61_000)
   const late = failureOf(download())
   await vi.advanceTimersByTimeAsync(60_000)

@@ -33,8 +33,8 @@ export interface AdminRequestOptions {
    * until one from there begins: then it may take as long as it needs.
    */
   seconds?: number
-  /** Hears how much of a file has gone to the service or, without a body, has come from there. */
-  onProgress?: (percent: number, bytes: number) => void
+  /** Hears how many per cent of a file have gone to the service or, without a body, how many bytes have come from there. */
+  onProgress?: (amount: number) => void
 }
 
 /** Asks the service in the administrator's name. A reply that says no is a failure, which carries it. */
@@ -67,12 +67,14 @@ function signInIsOver(failure?: unknown) {
   return Object.assign(replyOfEarlierSignIn(), { response: asRecord(failure).response })
 }
 
-/** `fetch` doesn't tell how much of a file has gone or come. A large one goes to the disk meanwhile, not into the memory. */
-async function transfer(
+type Transfer = (
   url: string,
-  { method, headers, body, signal }: RequestInit & { headers: Headers },
-  onProgress: (percent: number, bytes: number) => void,
-): Promise<Response> {
+  request: RequestInit & { headers: Headers },
+  onProgress: (amount: number) => void,
+) => Promise<Response>
+
+/** `fetch` doesn't tell how much has gone. */
+const upload: Transfer = async (url, { method, headers, body, signal }, onProgress) => {
   const { status, data } = await axios.request<Blob>({
     url,
     method,
@@ -81,10 +83,23 @@ async function transfer(
     signal: signal ?? undefined,
     responseType: 'blob',
     validateStatus: null,
-    [body ? 'onUploadProgress' : 'onDownloadProgress']: ({ progress = 0, loaded }: AxiosProgressEvent) =>
-      onProgress(Math.floor(progress * 100), loaded),
+    onUploadProgress: ({ progress = 0 }: AxiosProgressEvent) => onProgress(Math.floor(progress * 100)),
   })
   return new Response(data.size ? data : null, { status })
+}
+
+/** Only `fetch` keeps a file out of the browser's cache. Read as a whole, one of 2 GB would burst the page's memory. */
+const download: Transfer = async (url, request, onProgress) => {
+  const { status, body } = await fetch(url, request)
+  const reader = body?.getReader()
+  const parts: Blob[] = []
+  const chunks: Uint8Array<ArrayBuffer>[] = []
+  let bytes = 0
+  for (let chunk; (chunk = (await reader?.read())?.value);) {
+    if (chunks.push(chunk) === 32) parts.push(new Blob(chunks.splice(0)))
+    onProgress((bytes += chunk.length))
+  }
+  return new Response(bytes ? new Blob([...parts, ...chunks]) : null, { status })
 }
 
 async function ask<Answer>(
@@ -112,9 +127,9 @@ async function ask<Answer>(
     } as const
     const url = buildApiUrl(path)
     const response = await (onProgress
-      ? transfer(url, request, (percent, bytes) => {
+      ? (body ? upload : download)(url, request, amount => {
           extend(body ? undefined : Infinity)
-          onProgress(percent, bytes)
+          onProgress(amount)
         })
       : fetch(url, request))
     const { ok, status } = response

@@ -61,7 +61,7 @@ export function useBackups() {
       const content = await adminFile(`${PATH}/download?file=${encodeURIComponent(id)}`, {
         signal,
         seconds: 60,
-        onProgress: (_, bytes) => (percent.value = Math.floor((bytes / sizeBytes) * 100)),
+        onProgress: bytes => (percent.value = Math.floor((bytes / sizeBytes) * 100)),
       })
       if (!content.size) throw codedError('BACKUP_EMPTY')
       // Where a proxy stands between, a file that breaks off can look finished.
