@@ -1,4 +1,4 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
 import * as v from 'valibot'
 import { pendingScreen } from '@/shell/recovery/pendingScreen'
@@ -36,4 +36,19 @@ export function useFilters<Filters extends Record<string, string | number>>(
     isNarrowed: computed(() => told().some(([name, value]) => name !== 'page' && value !== undefined)),
     reset: () => Object.assign(filters, usual),
   }
+}
+
+/** What is typed into a list's search. Links and the way back say what to find; the menu's entry leads back to all. */
+export function useSearchWords(filters: { search: string }) {
+  const route = useRoute()
+  const { name } = route
+  const words = ref(filters.search)
+  function follow(screen: typeof pendingScreen.value) {
+    const [wanted, before] = [screen, route].map(place => String(place?.query.search ?? ''))
+    if (screen?.name !== name || [before, filters.search].includes(wanted)) return
+    words.value = filters.search = wanted!
+  }
+  // From the press on: on a slow line people type before they are there.
+  watch(pendingScreen, follow, { flush: 'sync' })
+  return words
 }

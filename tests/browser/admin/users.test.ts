@@ -75,3 +75,21 @@ test('whoever types goes on typing while people come and go', async ({ page, ser
   await expect(search).toBeFocused()
   await expect(search).toHaveValue('Михаил')
 })
+
+test('the menu leads from one person to all, and the way back to that person again', async ({
+  page,
+  service,
+}) => {
+  await service.reset('demo')
+  await signInAdmin(page, service, 'nina')
+  const pavel = idOf('pavel')
+  await page.goto(`/admin/users?search=${pavel}&focus=${pavel}`)
+  const details = page.getByRole('complementary', { name: 'Павел Жуков' })
+  await expect(details).toBeVisible()
+  await page.getByRole('button', { name: 'Открыть меню' }).click()
+  await page.getByRole('link', { name: 'Пользователи' }).click()
+  await expect(page.getByRole('row', { name: /Анна Соколова/ })).toBeVisible()
+  await expect(page).toHaveURL('/admin/users')
+  await page.goBack()
+  await expect(details).toBeVisible()
+})

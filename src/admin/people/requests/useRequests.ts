@@ -1,4 +1,4 @@
-import { ref, toRefs } from 'vue'
+import { toRefs } from 'vue'
 import * as v from 'valibot'
 import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
 import { useChosen } from '@/shell/loading/useChosen'
@@ -9,7 +9,7 @@ import { isSame } from '../../frame/isSame'
 import { useAdminChanges } from '../../frame/useAdminChanges'
 import { useAdminList } from '../../frame/useAdminList'
 import { useDrafts } from '../../frame/useDrafts'
-import { choiceFilter, pageFilter, textFilter, useFilters } from '../../frame/useFilters'
+import { choiceFilter, pageFilter, textFilter, useFilters, useSearchWords } from '../../frame/useFilters'
 import { fetchRequests, type AdminHelpRequest } from '../adminHelpRequest'
 import { shortId } from '../../frame/inShort'
 import {
@@ -42,7 +42,7 @@ export function useRequests() {
   const toast = useToast()
   const { filters, isNarrowed, reset: showAll } = useFilters(Filters)
   const { status, type, page } = toRefs(filters)
-  const words = ref(filters.search)
+  const words = useSearchWords(filters)
   function reset() {
     words.value = ''
     showAll()

@@ -1,4 +1,4 @@
-import { nextTick, ref, toRefs } from 'vue'
+import { nextTick, toRefs } from 'vue'
 import * as v from 'valibot'
 import { withoutPhonePrefix } from '@/accounts/entry/identity'
 import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
@@ -6,7 +6,7 @@ import { useChosen } from '@/shell/loading/useChosen'
 import { failureTextByStatus } from '../../frame/adminFailures'
 import { isSame } from '../../frame/isSame'
 import { useAdminList } from '../../frame/useAdminList'
-import { choiceFilter, pageFilter, textFilter, useFilters } from '../../frame/useFilters'
+import { choiceFilter, pageFilter, textFilter, useFilters, useSearchWords } from '../../frame/useFilters'
 import { fetchUsers, type AdminUser } from './adminUser'
 import t from './usersTexts'
 
@@ -25,7 +25,7 @@ const Filters = v.object({
 export function useUsers() {
   const { filters, isNarrowed, reset: showAll } = useFilters(Filters)
   const { status, premium, sort, page } = toRefs(filters)
-  const words = ref(filters.search)
+  const words = useSearchWords(filters)
 
   const list = useAdminList(
     (page, signal) => {
