@@ -16,6 +16,7 @@ it.each<[Partial<UserForm>, object]>([
   [{}, {}],
   [{ phone: '+1234567890' }, { phone: '+1234567890' }],
   [{ phone: '89000000002' }, { phone: '89000000002' }],
+  [{ phone: '9000000002' }, { phone: '+79000000002' }],
   [{ phone: '' }, { phone: null }],
   [{ email: ' Anna@Example.ORG ' }, { email: 'anna@example.org' }],
   [

@@ -14,7 +14,14 @@ const isDay = (text: string) => {
 const fields = {
   full_name: v.pipe(text(255), v.nonEmpty()),
   email: v.pipe(text(254), v.toLowerCase(), v.regex(/^[^\s@]+@[^\s@]+\.[^\s@]+$/)),
-  phone: v.pipe(v.string(), v.trim(), v.regex(/^(\+?\d{10,12})?$/), orNone),
+  phone: v.pipe(
+    v.string(),
+    v.trim(),
+    v.regex(/^(\+?\d{10,12})?$/),
+    // Often a number is noted without its beginning. Nobody could sign in by it then.
+    v.transform(phone => phone.replace(/^9\d{9}$/, '+7$&')),
+    orNone,
+  ),
   is_active: v.boolean(),
   is_verified: v.boolean(),
   rating: v.pipe(
