@@ -10,6 +10,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   vi.spyOn(apiService, 'getActiveCalls').mockImplementation(getActiveCalls)
   vi.spyOn(apiService, 'getCallHistory').mockImplementation(getCallHistory)
+  vi.spyOn(apiService, 'endCall').mockResolvedValue({ success: true })
   getCallHistory.mockResolvedValue({ success: true, calls: [] })
 })
 afterEach(() => void vi.useRealTimers())
@@ -28,6 +29,17 @@ it.each([
   expect(call.isOver).toBe(false)
   vi.advanceTimersByTime(1)
   expect(call.isOver).toBe(isOver)
+})
+
+it.each([
+  ['tells the service that a caller has given up', 'outgoing', 'ringing', [['1', 'ended']]],
+  ['leaves it to other devices to answer', 'incoming', 'idle', []],
+] as const)('%s after a minute', (_, direction, status, told) => {
+  const { call, state } = callForTest(direction)
+  state.callStatus = status
+  limitRinging(call)
+  vi.advanceTimersByTime(60_000)
+  expect(vi.mocked(apiService.endCall).mock.calls).toEqual(told)
 })
 
 it('limits nothing any more once a call is over', () => {

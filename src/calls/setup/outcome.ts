@@ -21,10 +21,14 @@ export function endLostCall(call: Call, reason?: EndReason) {
 }
 
 /** The service tells that a call is over, but not why. Whoever still hears it ring is told why nobody answers. */
-export async function handleCallEnd(call: Call, likely: 'rejected' | 'missed' | 'notConnected') {
+export async function handleCallEnd(
+  call: Call,
+  likely: 'rejected' | 'missed' | 'notConnected',
+  toTell?: EndReason,
+) {
   const { callStatus, callType, remoteParty } = call.state
   const rings = !call.isOver && callStatus === 'ringing'
-  endLostCall(call)
+  endLostCall(call, toTell)
   if (!rings) return
   const reason = (await findReason(call.callId)) ?? likely
   // Not by a press here: the person calls from another window, or had no line for too long.
@@ -47,7 +51,9 @@ export const isRinging = ({ direction, state: { callStatus } }: Call) =>
   callStatus === (direction === 'incoming' ? 'idle' : 'ringing')
 
 export function limitRinging(call: Call, lastsMs = RINGS_WITHIN_MS) {
-  const limit = setTimeout(() => isRinging(call) && handleCallEnd(call, 'notConnected'), lastsMs)
+  // Nobody is to answer a caller who has gone. Whoever is called may still answer on another device.
+  const toTell = call.direction === 'outgoing' ? 'ended' : undefined
+  const limit = setTimeout(() => isRinging(call) && handleCallEnd(call, 'notConnected', toTell), lastsMs)
   call.whenOver(() => clearTimeout(limit))
 }
 
