@@ -16,6 +16,8 @@ export interface RequestConfig extends Omit<
   cursorPaging: boolean
   /** How long a call rings. */
   callRingSeconds: number
+  /** Whether a caller's first word to the other device waits for the acceptance, or is passed on at once. */
+  callOffersWait: boolean
   assistantAvailable: boolean
   liveVoiceAvailable: boolean
   /** How many questions somebody may ask the assistant in 24 hours. */
@@ -67,6 +69,7 @@ export const newConfig = (): RequestConfig => ({
   capabilities: { responseCounterOffer: true },
   cursorPaging: true,
   callRingSeconds: 45,
+  callOffersWait: true,
   assistantAvailable: true,
   liveVoiceAvailable: true,
   assistantDailyLimit: 30,

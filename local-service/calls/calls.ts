@@ -79,8 +79,9 @@ export function calls(service: Service) {
     return { caller: person(find(state.users, call.caller_id)), iceServers, offer, iceCandidates }
   })
 
-  /** What the caller sends while it rings waits for the acceptance. */
-  const isEarly = (call: Call, user: User) => isRinging(call) && call.caller_id === user.id
+  /** What the caller sends while it rings may wait for the acceptance. */
+  const isEarly = (call: Call, user: User) =>
+    state.config.callOffersWait && isRinging(call) && call.caller_id === user.id
 
   route('POST', '/calls/:id/sdp', Sdp, ({ user, params, input: { sdp, type } }) => {
     const call = findRunning(state, params.id, user)

@@ -6,15 +6,23 @@ import { callIdOf, candidateOf, descriptionOf } from './contracts'
 import { callSlot } from './setup/callSlot'
 import { handleCallAcceptance, handleCallEnd, refreshCallStatus } from './setup/outcome'
 
+/** Each event names the call that it is about; one about any other changes nothing here. */
+const about = (hear: (call: Call, event: unknown) => unknown) => (event: unknown) => {
+  const callId = callIdOf(event)
+  const call = callId && callSlot.getCurrent({ callId })
+  if (call) hear(call, event)
+}
+
+/** The other's device offers a line, or tells of a way to itself. */
+export const hearOtherDevice = about((call, event) => {
+  const offer = descriptionOf(event)
+  const candidate = candidateOf(event)
+  if (offer) void call.connection.handleRemoteOffer(offer)
+  if (candidate) void call.connection.handleRemoteIceCandidate(candidate as RTCIceCandidateInit)
+})
+
 /** What the service tells of the call that is on here. */
 export function useCallEvents() {
-  /** Each event names the call that it is about; one about any other changes nothing here. */
-  const about = (hear: (call: Call, event: unknown) => unknown) => (event: unknown) => {
-    const callId = callIdOf(event)
-    const call = callId && callSlot.getCurrent({ callId })
-    if (call) hear(call, event)
-  }
-
   /** Its end may have been told while nobody here could hear it. */
   function ask() {
     const call = callSlot.getCurrent({ requireBound: true })
@@ -29,18 +37,10 @@ export function useCallEvents() {
     'call:accepted': about(handleCallAcceptance),
     'call:ended': about(call => handleCallEnd(call, 'rejected')),
     'call:timeout': about(call => handleCallEnd(call, 'missed')),
-    'call:offer': about((call, event) => {
-      const offer = descriptionOf(event)
-      if (offer) void call.connection.handleRemoteOffer(offer)
-    }),
     'call:answer': about((call, event) => {
       const reply = descriptionOf(event)
       handleCallAcceptance(call)
       if (reply) void call.connection.handleRemoteAnswer(reply)
-    }),
-    'call:ice-candidate': about((call, event) => {
-      const candidate = candidateOf(event)
-      if (candidate) void call.connection.handleRemoteIceCandidate(candidate as RTCIceCandidateInit)
     }),
     'call:media-change': about(handleRemoteMediaChange),
     'socket:connected': ask,
