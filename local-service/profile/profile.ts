@@ -11,8 +11,7 @@ import type { Service } from '../service'
 import type { State, User } from '../state'
 import { keepFile, pictures, receive } from '../uploads'
 
-/** What other people see of a car; the profile form knows further types. */
-const publicCarTypes = [
+const carTypes = [
   'sedan',
   'hatchback',
   'suv',
@@ -22,6 +21,9 @@ const publicCarTypes = [
   'pickup',
   'coupe',
   'truck',
+  'van',
+  'motorcycle',
+  'other',
 ] as const
 
 const text = (longest: number) => v.nullable(v.pipe(v.string(), v.trim(), v.maxLength(longest)))
@@ -56,7 +58,7 @@ const Changes = v.partial(
     car_year: v.nullable(v.pipe(v.number(), v.integer(), v.minValue(1886), v.maxValue(2200))),
     car_color: text(80),
     car_number: text(20),
-    car_type: v.nullable(v.picklist([...publicCarTypes, 'van', 'motorcycle', 'other'])),
+    car_type: v.nullable(v.picklist(carTypes)),
     ...equipment,
     notify_new_requests: v.boolean(),
     notify_messages: v.boolean(),
@@ -160,7 +162,7 @@ function publicCar(user: User) {
     model: user.car_model,
     year: user.car_year,
     color: user.car_color,
-    type: publicCarTypes.find(type => type === user.car_type) ?? null,
+    type: user.car_type,
     photo_url: user.car_photo_url,
   }
 }

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { EQUIPMENT } from '../equipment'
+import { CAR_TYPES } from '../own/car/carTypes'
 import { parseReviews, readOwnReviews } from '../reviews/reviewsContract'
 import {
   parseDirectChatAck,
@@ -64,6 +65,10 @@ it('gives what is public of a person', () => {
   expect(parseFavoriteAck({ success: true, deleted: false }, IGOR, false)).toBe(false)
   expect(parseDirectChatAck(chat, IGOR)).toBe(OTHER)
 })
+
+it.each(CAR_TYPES)('shows whoever drives a car that they call "%s"', type =>
+  expect(read(withUser({ car: { ...car, type } })).user.car).toEqual({ ...car, type }),
+)
 
 it('shows people what is said of themselves wherever it stands, beside a review that makes no sense', () => {
   const ratings = [

@@ -10,7 +10,6 @@ const flag = v.boolean()
 const upTo = (most: number, least = 1) =>
   v.nullish(v.pipe(wholeNumber, v.minValue(least), v.maxValue(most)), null)
 
-/** What others are told; the person’s own form has types of its own. */
 const CAR_TYPES = [
   'sedan',
   'hatchback',
@@ -21,6 +20,9 @@ const CAR_TYPES = [
   'pickup',
   'coupe',
   'truck',
+  'van',
+  'motorcycle',
+  'other',
 ] as const
 
 const Car = object({
