@@ -19,11 +19,11 @@ const helpRequest = {
   amount: 800,
 }
 const response = { id: id('2'), helper_id: ME, status: 'accepted', help_request_id: id('1'), helpRequest }
-const stats = { total: 1, pending: 0, accepted: 1, rejected: 0, cancelled: 0 }
 const reply = (change: object = {}, request: object = {}) => ({
   success: true,
   data: [{ ...response, helpRequest: { ...helpRequest, ...request }, ...change }],
-  stats,
+  // Counted while somebody went on writing
+  stats: { total: 2, pending: 1, accepted: 1, rejected: 0, cancelled: 0 },
 })
 
 it('takes what the service knows of the own responses', () => {
@@ -32,7 +32,7 @@ it('takes what the service knows of the own responses', () => {
   ])
   const { help_request_id, helper_id, helpRequest: request, ...rest } = response
   const other = { ...rest, helpRequestId: help_request_id, helperId: helper_id, help_request: request }
-  expect(parseMyResponses({ success: true, data: [other], stats }, ME)).toEqual(parseMyResponses(reply(), ME))
+  expect(parseMyResponses({ success: true, data: [other] }, ME)).toEqual(parseMyResponses(reply(), ME))
 })
 
 it.each([
@@ -44,17 +44,13 @@ it.each([
   ['an unknown status', reply({}, { status: 'lost' })],
   ['a trouble without a name', reply({}, { problem_type: ' ' })],
   ['a time that is none', reply({ created_at: 'вчера' })],
-  ['a wrong total', { ...reply(), stats: { ...stats, total: 2 } }],
-  ['a wrong count', { ...reply(), stats: { ...stats, accepted: 0, pending: 1 } }],
   ['a refusal', { ...reply(), success: false }],
 ])('refuses the whole list for %s', (_, broken) =>
   expect(() => parseMyResponses(broken, ME)).toThrow(INVALID),
 )
 
 it('refuses a list that is nobody’s', () =>
-  expect(() =>
-    parseMyResponses({ success: true, data: [], stats: { ...stats, total: 0, accepted: 0 } }),
-  ).toThrow(INVALID))
+  expect(() => parseMyResponses({ success: true, data: [] })).toThrow(INVALID))
 
 it.each([
   [{ responseId: ME }, { responseId: ME.toLowerCase(), reason: '' }],

@@ -10,7 +10,6 @@ import { readPayment } from '../paymentContract'
 const CODE = 'MY_RESPONSES_CONTRACT_INVALID'
 
 const success = v.literal(true)
-const count = v.pipe(v.number(), v.integer(), v.minValue(0))
 const textUpTo = (length: number) => v.nullish(v.pipe(v.string(), v.maxLength(length)), '')
 
 const Request = v.pipe(
@@ -47,13 +46,8 @@ const MyResponses = defineContract(
       success,
       currentUserId: uuid,
       data: v.array(Response),
-      stats: object({ total: count, pending: count, accepted: count, rejected: count, cancelled: count }),
     }),
     v.check(({ data, currentUserId }) => data.every(({ helper_id }) => helper_id === currentUserId)),
-    v.check(({ data, stats }) => data.length === stats.total),
-    v.check(({ data, stats }) =>
-      RESPONSE_STATUSES.every(status => data.filter(row => row.status === status).length === stats[status]),
-    ),
   ),
 )
 

@@ -16,9 +16,8 @@ const [ME, ANNA, REQUEST, OFFER] = [1, 2, 3, 4].map(id)
 
 function answer(status: string, requestStatus = 'active') {
   const helpRequest = { id: REQUEST, status: requestStatus, user_id: ANNA, problem_type: 'tire' }
-  const stats = { total: 1, pending: 0, accepted: 0, rejected: 0, cancelled: 0, [status]: 1 }
   const offer = { id: OFFER, helper_id: ME, status, help_request_id: REQUEST, helpRequest }
-  vi.spyOn(apiService, 'getMyResponses').mockResolvedValue({ success: true, data: [offer], stats })
+  vi.spyOn(apiService, 'getMyResponses').mockResolvedValue({ success: true, data: [offer] })
 }
 
 async function open(status: string, requestStatus: string) {
