@@ -1,10 +1,11 @@
 import * as v from 'valibot'
 import { anyId, defineContract, lenient, lenientList, object } from '@/lib/defineContract'
 import { acknowledged, readReplyList } from '@/server/api/replies'
+import { personName } from '@/server/person'
 
 export const CallParty = object({
   id: lenient(anyId),
-  full_name: lenient(v.string()),
+  full_name: lenient(personName),
   avatar_url: lenient(v.string()),
 })
 export type CallParty = v.InferOutput<typeof CallParty>

@@ -11,7 +11,7 @@ import {
 } from '@/lib/defineContract'
 import { asRecord, isRecord } from '@/lib/unknown'
 import { acknowledged, readReplyList } from '@/server/api/replies'
-import { Person } from '@/server/person'
+import { Person, personName } from '@/server/person'
 
 export const CODE = 'FRIENDS_CONTRACT_INVALID'
 
@@ -107,7 +107,7 @@ export type FriendRequest = ReturnType<typeof readIncomingFriendRequests>[number
  */
 export const readBlockedPeople = listReader(
   v.pipe(
-    object({ blocked_user: object({ id: uuid, full_name: lenient(v.string()) }) }),
+    object({ blocked_user: object({ id: uuid, full_name: lenient(personName) }) }),
     v.transform(({ blocked_user }) => blocked_user),
   ),
   [],

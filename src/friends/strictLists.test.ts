@@ -13,6 +13,7 @@ const asked = { id: ME, user_id: ME, friend_id: ANNA, status: 'pending', receive
 
 it('knows the friends and who has been asked', () => {
   expect(FriendsContract.read(friends(anna))).toEqual([{ ...anna, id: ANNA.toLowerCase() }])
+  expect(FriendsContract.read(friends({ ...anna, full_name: 'я'.repeat(4000) }))).toHaveLength(1)
   expect(FriendIdsContract.read(friends(anna))).toEqual([ANNA.toLowerCase()])
   expect(AskedIdsContract.read(list(asked))).toEqual([ANNA.toLowerCase()])
 })
@@ -22,7 +23,6 @@ it.each<[string, typeof FriendsContract | typeof FriendIdsContract | typeof Aske
   ['a list that is cut off', FriendIdsContract, { ...friends(anna), count: 2 }],
   ['a broken id', FriendIdsContract, friends({ ...anna, id: 'anna' })],
   ['one friend twice', FriendsContract, friends(anna, { ...anna, id: ANNA.toLowerCase() })],
-  ['a name that nobody has', FriendsContract, friends({ ...anna, full_name: 'я'.repeat(201) })],
   ['a friendship that has begun', AskedIdsContract, list({ ...asked, status: 'accepted' })],
   ['another receiver', AskedIdsContract, list({ ...asked, receiver: { id: IGOR } })],
 ])('refuses the whole list for %s', (_, contract, reply) =>

@@ -23,12 +23,11 @@ export const FriendIdsContract = defineContract(
   ),
 )
 
-const full_name = v.nullish(v.pipe(v.string(), v.maxLength(200), v.trim()))
 /** The same people, to choose from. */
 export const FriendsContract = defineContract(
   CODE,
   v.pipe(
-    whole(object({ friend: object({ ...Friend.entries, full_name }) })),
+    whole(object({ friend: Friend })),
     v.transform(rows => rows.map(({ friend }) => friend)),
     v.check(friends => new Set(friends.map(({ id }) => id)).size === friends.length),
   ),

@@ -77,6 +77,12 @@ export const lenientList = <Schema extends v.GenericSchema>(entry: Schema) =>
     v.transform(list => list.filter(one => one !== null)),
   )
 
+/** What somebody has typed, or null. However long or odd it is, it must not take the rest of the reply from everybody. */
+export const trimmedText = v.pipe(
+  v.nullish(v.string(), ''),
+  v.transform(text => text.trim() || null),
+)
+
 /** Numbers that may come as their text, such as "120". */
 export const numeric = v.pipe(
   v.union([v.number(), v.pipe(v.string(), v.trim(), v.nonEmpty())]),
@@ -86,6 +92,8 @@ export const numeric = v.pipe(
 export const count = v.pipe(numeric, v.integer(), v.minValue(0))
 /** From 0 up, where the service never sends a number as its text. */
 export const wholeNumber = v.pipe(v.number(), v.safeInteger(), v.minValue(0))
+/** Null where there never was anything to count. */
+export const countOrZero = v.nullish(wholeNumber, 0)
 
 /** A moment as text, in any way that browsers read. */
 export const time = v.pipe(

@@ -9,8 +9,8 @@ export const definePublicContract = <Input, Output>(schema: v.GenericSchema<Inpu
     (_, subject) => `Invalid public profile ${subject} payload`,
   )
 
+/** What the service itself has written, such as the address of a picture. */
 export const optionalText = (length: number) => v.nullish(v.pipe(v.string(), v.maxLength(length)), null)
-export const filledText = (length: number) => v.pipe(v.string(), v.maxLength(length), v.regex(/\S/))
 export const starRating = v.pipe(
   v.union([v.number(), v.pipe(v.string(), v.regex(/^\d+(\.\d+)?$/))]),
   v.transform(Number),

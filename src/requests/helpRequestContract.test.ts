@@ -31,6 +31,16 @@ it('gives cards with what lists show, and nothing else', () => {
   expect(parseActiveHelpRequests(list())).toEqual([])
 })
 
+it.each([
+  ['nothing', null],
+  ['only a blank', ' '],
+  ['a whole page', 'а'.repeat(5000)],
+])('shows all requests, also where somebody has written %s', (_, typed) => {
+  const odd = { ...row, description: typed, user: { id: OWNER, full_name: typed } }
+  const description = typed?.trim() || null
+  expect(parseActiveHelpRequests(list(odd))).toMatchObject([{ description }])
+})
+
 it.each<[string, object, string]>([
   ['a hundred and one', list(...Array<object>(101).fill(row)), 'list'],
   ['one request twice', list(row, { ...row, id: ID.toLowerCase() }), 'duplicate identity'],

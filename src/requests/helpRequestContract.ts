@@ -1,7 +1,8 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, lenientList, object, uuid, wholeNumber } from '@/lib/defineContract'
+import { defineContract, lenientList, object, trimmedText, uuid, wholeNumber } from '@/lib/defineContract'
 import { envelopeOf, readReplyContent, readReplyList } from '@/server/api/replies'
+import { personName } from '@/server/person'
 import { hasConsistentRequester, HelpRequest, PROBLEM_TYPES } from './helpRequest'
 
 const One = defineContract('HELP_REQUEST_CONTRACT_INVALID', HelpRequest)
@@ -35,9 +36,9 @@ const ActiveRequest = v.pipe(
     id: uuid,
     user_id: uuid,
     problem_type: v.picklist(PROBLEM_TYPES),
-    description: v.pipe(v.string(), v.minLength(10), v.maxLength(500)),
+    description: trimmedText,
     responses_count: v.nullable(wholeNumber),
-    user: object({ id: uuid, full_name: v.pipe(v.string(), v.maxLength(255)) }),
+    user: object({ id: uuid, full_name: personName }),
     amount: v.pipe(v.union([v.number(), v.string()]), v.check(isReward), v.transform(Number)),
     created_at: v.pipe(v.string(), v.check(isTimestamp)),
   }),

@@ -1,14 +1,8 @@
 import * as v from 'valibot'
-import { object, wholeNumber } from '@/lib/defineContract'
+import { object, trimmedText, wholeNumber } from '@/lib/defineContract'
 import { truncateUserText } from './inShort'
 
 /* What replies with people and their cases have in common. */
-
-/** What somebody has typed. However odd it is, it must not hide the whole list from those who could mend it. */
-export const trimmedText = v.pipe(
-  v.nullish(v.string(), ''),
-  v.transform(text => text.trim() || null),
-)
 
 /** What somebody is called, only to be shown. */
 export const name = v.pipe(
@@ -28,8 +22,6 @@ export const blankAsNull = <Rule extends v.GenericSchema>(rule: Rule) =>
     ]),
     null,
   )
-
-export const countOrZero = v.nullish(wholeNumber, 0)
 
 export const rowsWithUniqueIds = <Row extends v.GenericSchema<unknown, { id: string | number }>>(row: Row) =>
   v.pipe(

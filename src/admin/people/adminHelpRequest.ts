@@ -1,15 +1,22 @@
 import * as v from 'valibot'
-import { defineContract, eitherCaseObject, numeric, object, time, wholeNumber } from '@/lib/defineContract'
+import {
+  countOrZero,
+  defineContract,
+  eitherCaseObject,
+  numeric,
+  object,
+  time,
+  trimmedText,
+  wholeNumber,
+} from '@/lib/defineContract'
 import { PROBLEM_TYPES, REQUEST_STATUSES } from '@/requests/helpRequest'
 import { adminRequest, type AdminRequestOptions } from '../frame/adminRequest'
 import {
-  countOrZero,
   fitsPage,
   listQuery,
   name,
   Pagination,
   rowsWithUniqueIds,
-  trimmedText,
   type ListFilters,
 } from '../frame/listReplies'
 

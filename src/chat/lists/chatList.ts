@@ -45,7 +45,7 @@ export function readChatRows(rows: unknown): ChatListItem[] {
 }
 
 export const chatDisplayName = ({ city_name, otherUser }: ChatListItem): string =>
-  city_name || otherUser?.full_name || t('userFallback')
+  city_name || otherUser?.full_name?.trim() || t('userFallback')
 
 /** When something was last said there, in milliseconds; NaN where nobody knows. */
 export const chatListActivityTime = ({ lastMessage, last_message_at, created_at }: ChatListItem): number =>

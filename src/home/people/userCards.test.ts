@@ -19,12 +19,33 @@ const helpers = {
 it('gives people with their ratings as numbers', () => {
   expect(parseUserCardPage(page(igor, { ...igor, id: id(2), full_name: '', rating: null }))).toEqual([
     { ...igor, rating: 4.5 },
-    { ...igor, id: id(2), full_name: '', rating: null },
+    { ...igor, id: id(2), full_name: null, rating: null },
   ])
   expect(parseReadyHelpers(helpers)).toEqual([
     { ...helper, rating: 4.5 },
     { ...olga, rating: 4.5 },
   ])
+})
+
+it.each([
+  ['nothing', null],
+  ['only a blank', ' '],
+  ['a whole page', 'я'.repeat(4000)],
+])('shows everybody, also whoever has written %s of themselves', (_, typed) => {
+  const odd = {
+    ...olga,
+    full_name: typed,
+    car_brand: typed,
+    car_model: typed,
+    helps_count: null,
+    skills: null,
+  }
+  expect(parseUserCardPage(page(igor, odd))).toHaveLength(2)
+  expect(parseReadyHelpers({ ...helpers, helpers: [helper, odd] })[1]).toMatchObject({
+    full_name: typed?.trim().slice(0, 100) || null,
+    helps_count: 0,
+    skills: [],
+  })
 })
 
 it.each([
@@ -37,7 +58,6 @@ it.each([
   ],
   ['no person', parseUserCardPage, page([]), 'user card'],
   ['a person without an id', parseUserCardPage, page({ ...igor, id: undefined }), 'user card identity'],
-  ['a person without a name', parseUserCardPage, page({ ...igor, full_name: null }), 'user card name'],
   ['a rating above 5', parseUserCardPage, page({ ...igor, rating: 5.01 }), 'user card rating'],
   ['a rating with a sign', parseUserCardPage, page({ ...igor, rating: '+4' }), 'user card rating'],
   ['somebody twice', parseUserCardPage, page(igor, igor), 'duplicate user card'],

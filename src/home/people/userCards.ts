@@ -1,13 +1,14 @@
 import * as v from 'valibot'
-import { object, uuid, wholeNumber, withMessage } from '@/lib/defineContract'
+import { countOrZero, object, trimmedText, uuid, wholeNumber, withMessage } from '@/lib/defineContract'
 import { definePublicContract, optionalText, rating } from '@/profile/publicContract'
 import { envelopeOf } from '@/server/api/replies'
+import { personName } from '@/server/person'
 
 /* Lists of people, as the service shows them to everybody who has signed in. */
 
 const card = {
   id: withMessage('user card identity', uuid),
-  full_name: withMessage('user card name', v.pipe(v.string(), v.maxLength(255))),
+  full_name: v.message(personName, 'user card name'),
   avatar_url: withMessage('user card avatar', optionalText(255)),
   rating: withMessage('user card rating', rating),
   is_online: withMessage('user card presence', v.boolean()),
@@ -29,15 +30,18 @@ export type HelperSkill = (typeof HELPER_SKILLS)[number]
 const ReadyHelper = v.message(
   object({
     ...card,
-    car_brand: withMessage('helper car brand', optionalText(100)),
-    car_model: withMessage('helper car model', optionalText(100)),
-    helps_count: withMessage('helper helps', wholeNumber),
-    skills: withMessage(
-      'helper skills',
-      v.pipe(
-        v.array(v.picklist(HELPER_SKILLS)),
-        v.check(skills => hasNoneTwice(skills)),
+    car_brand: v.message(trimmedText, 'helper car brand'),
+    car_model: v.message(trimmedText, 'helper car model'),
+    helps_count: v.message(countOrZero, 'helper helps'),
+    skills: v.message(
+      v.nullish(
+        v.pipe(
+          v.array(v.picklist(HELPER_SKILLS)),
+          v.check(skills => hasNoneTwice(skills)),
+        ),
+        [],
       ),
+      'helper skills',
     ),
   }),
   'user card',

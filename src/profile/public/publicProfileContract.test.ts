@@ -66,6 +66,28 @@ it('gives what is public of a person', () => {
   expect(parseDirectChatAck(chat, IGOR)).toBe(OTHER)
 })
 
+it.each([
+  ['nothing', null],
+  ['only a blank', ' '],
+  ['a whole page', 'я'.repeat(4000)],
+])('shows people and what they say of others, also where somebody has written %s', (_, typed) => {
+  const full_name = typed?.trim().slice(0, 100) || null
+  const typedCar = { ...car, brand: typed, model: typed, color: typed }
+  expect(read(withUser({ full_name: typed, car: typedCar })).user).toMatchObject({ full_name })
+  const rater = { id: IGOR, full_name: typed, avatar_url: null }
+  expect(parseReviews(reviews({ ...review, comment: typed, rater }))).toMatchObject([
+    { rater: { full_name } },
+  ])
+})
+
+it.each([null, { ...skills, has_tools: null }])('shows somebody who has never filled in anything', skills => {
+  const reply = withUser({ rating: null, total_helps_given: null, skills })
+  expect(read({ ...reply, stats: { ...profile.stats, helps: null } })).toMatchObject({
+    user: { rating: null, total_helps_given: 0, skills: { has_tools: false } },
+    stats: { helps: 0 },
+  })
+})
+
 it.each(CAR_TYPES)('shows whoever drives a car that they call "%s"', type =>
   expect(read(withUser({ car: { ...car, type } })).user.car).toEqual({ ...car, type }),
 )
@@ -92,18 +114,10 @@ it.each<[string, (reply: unknown) => unknown, unknown, string]>([
   ['no profile', read, { ...profile, stats: [] }, 'profile'],
   ['somebody else', read, withUser({ id: OTHER }), 'user identity'],
   ['the same id in other letters', read, withUser({ id: IGOR.toUpperCase() }), 'user identity'],
-  ['a blank name', read, withUser({ full_name: ' ' }), 'user name'],
   ['a rating above 5', read, withUser({ rating: 5.01 }), 'user rating'],
   ['a radius of nothing', read, withUser({ help_radius_km: 0 }), 'helper radius'],
   ['a car from before all cars', read, withUser({ car: { ...car, year: 1885 } }), 'car year'],
-  ['a car of no brand', read, withUser({ car: { ...car, brand: ' ' } }), 'car brand'],
   ['a kind of car that there is not', read, withUser({ car: { ...car, type: '' } }), 'car type'],
-  [
-    'equipment that is left out',
-    read,
-    withUser({ skills: { ...skills, has_tools: null } }),
-    'skill has_tools',
-  ],
   [
     'a response time that is left out',
     read,

@@ -1,8 +1,9 @@
 import * as v from 'valibot'
-import { object, time, uuid, wholeNumber, withMessage } from '@/lib/defineContract'
+import { countOrZero, object, time, trimmedText, uuid, wholeNumber, withMessage } from '@/lib/defineContract'
 import { accepted } from '@/server/api/replies'
+import { personName } from '@/server/person'
 import { EQUIPMENT, type Equipment } from '../equipment'
-import { definePublicContract, filledText, optionalText, rating } from '../publicContract'
+import { definePublicContract, optionalText, rating } from '../publicContract'
 
 /** The very person who was asked about. */
 const thisOne = (id: string) => v.pipe(v.literal(id), uuid)
@@ -28,20 +29,21 @@ const CAR_TYPES = [
 const Car = object({
   year: withMessage('car year', upTo(2200, 1886)),
   type: withMessage('car type', v.nullish(v.picklist(CAR_TYPES), null)),
-  brand: withMessage('car brand', filledText(120)),
-  model: withMessage('car model', optionalText(120)),
-  color: withMessage('car color', optionalText(80)),
+  brand: v.message(trimmedText, 'car brand'),
+  model: v.message(trimmedText, 'car model'),
+  color: v.message(trimmedText, 'car color'),
   photo_url: withMessage('car photo', optionalText(2048)),
 })
 export type PublicCar = v.InferOutput<typeof Car>
 
-const skill = (name: Equipment) => withMessage(`skill ${name}`, flag)
+/** Whoever has never filled it in has nothing. */
+const skill = (name: Equipment) => v.message(v.nullish(flag, false), `skill ${name}`)
 const skills = Object.fromEntries(EQUIPMENT.map(name => [name, skill(name)]))
 
 const User = (id: string) =>
   object({
     id: withMessage('user identity', thisOne(id)),
-    full_name: withMessage('user name', filledText(120)),
+    full_name: v.message(personName, 'user name'),
     avatar_url: withMessage('user avatar', optionalText(2048)),
     rating: withMessage('user rating', rating),
     created_at: withMessage('member date', time),
@@ -51,9 +53,9 @@ const User = (id: string) =>
     help_radius_km: withMessage('helper radius', upTo(1000)),
     is_verified: withMessage('verification status', flag),
     license_verified: withMessage('driving licence status', flag),
-    total_helps_given: withMessage('total helps', wholeNumber),
+    total_helps_given: v.message(countOrZero, 'total helps'),
     car: v.nullish(v.message(Car, 'car'), null),
-    skills: v.message(object(skills as Record<Equipment, ReturnType<typeof skill>>), 'skills'),
+    skills: v.message(v.nullish(object(skills as Record<Equipment, ReturnType<typeof skill>>), {}), 'skills'),
   })
 
 const MutualHelps = v.pipe(
@@ -97,7 +99,7 @@ const Profile = (id: string) =>
             stats: v.message(
               object({
                 requests: withMessage('request count', wholeNumber),
-                helps: withMessage('help count', wholeNumber),
+                helps: v.message(countOrZero, 'help count'),
                 /** In minutes. */
                 avgResponseTime: withMessage('average response time', v.nullable(wholeNumber), NaN),
               }),

@@ -1,21 +1,30 @@
 import * as v from 'valibot'
-import { lenient, lenientList, object, time, uuid, wholeNumber, withMessage } from '@/lib/defineContract'
+import {
+  lenient,
+  lenientList,
+  object,
+  time,
+  trimmedText,
+  uuid,
+  wholeNumber,
+  withMessage,
+} from '@/lib/defineContract'
 import { readReplyList } from '@/server/api/replies'
-import { Person } from '@/server/person'
-import { definePublicContract, filledText, optionalText, starRating } from '../publicContract'
+import { Person, personName } from '@/server/person'
+import { definePublicContract, optionalText, starRating } from '../publicContract'
 
 const PublicReview = v.message(
   object({
     rating: withMessage('review rating', v.pipe(starRating, v.integer(), v.minValue(1))),
     id: withMessage('review identity', uuid),
-    comment: withMessage('review comment', optionalText(1000)),
+    comment: v.message(trimmedText, 'review comment'),
     created_at: withMessage('review date', time),
     /** Null when the account is gone. */
     rater: v.nullish(
       v.message(
         object({
           id: withMessage('review rater identity', uuid),
-          full_name: withMessage('review rater name', filledText(120)),
+          full_name: v.message(personName, 'review rater name'),
           avatar_url: withMessage('review rater avatar', optionalText(2048)),
         }),
         'review rater',

@@ -53,7 +53,7 @@ it('reads a ticket in one form, however much of it the service tells', () => {
     created_at: '2026-12-24T13:00:00+03:00',
     closed_at: '',
     admin_unread_count: '2',
-    author: { id: id(3), full_name: null },
+    author: { id: id(3), full_name: ' ' },
     assignee: { id: '4', username: '' },
     internal_note: 'x',
   }
@@ -77,17 +77,28 @@ it('reads a ticket in one form, however much of it the service tells', () => {
   })
 })
 
-it('shows the tickets also of somebody whose name is too long', () => {
-  const author = { id: id(3), full_name: 'я'.repeat(255) }
-  expect(parseSupportTicketList(list({ ...given, author })).tickets[0]!.author!.full_name).toHaveLength(160)
+it.each([
+  ['nothing', null],
+  ['only a blank', ' '],
+  ['what can’t be seen', 'а\0'],
+  ['more than a whole page', 'я'.repeat(5001)],
+])('shows tickets in which somebody has written %s', (_, typed) => {
+  const [author, assignee] = [
+    { id: id(3), full_name: typed },
+    { id: 4, username: typed, full_name: typed },
+  ]
+  const ticket = { ...given, subject: typed, author, assignee }
+  const messages = [{ ...message, body: typed, senderUser: author, senderAdmin: assignee }]
+  const shown = parseSupportTicketDetail({ success: true, data: ticket, messages }).ticket
+  expect(shown.author!.full_name.length).toBeLessThanOrEqual(100)
 })
 
 const ticketWith = (fields: object) => () => parseSupportTicketList(list({ ...given, ...fields }))
 const messageWith = (fields: object) => () =>
   parseSupportTicketDetail({ ...detail, messages: [{ ...message, ...fields }] })
 const pageWith = (fields: object) => () => parseSupportPagination({ ...pagination, ...fields })
-const ticketOf = (length: number) => () =>
-  buildSupportTicketCreate({ category: 'claim', subject: 'а'.repeat(length), message: 'Жду' })
+const ticketAbout = (subject: string) => () =>
+  buildSupportTicketCreate({ category: 'claim', subject, message: 'Жду' })
 
 it.each([
   ['Invalid support ticket list response', () => parseSupportTicketList({ ...list(), success: false })],
@@ -98,12 +109,9 @@ it.each([
   ['Invalid support ticket', () => parseSupportTicketList(list([]))],
   ['Invalid support public id', ticketWith({ public_id: 'KV-0123456789abcdef0123', id: 'x' })],
   ['Invalid support ticket id', ticketWith({ id: '00000000-0000-7000-8000-000000000001' })],
-  ['Invalid support subject', ticketWith({ subject: ' аб ' })],
-  ['Invalid support subject', ticketWith({ subject: 'аб\0в' })],
   ['Invalid last message timestamp', ticketWith({ last_message_at: undefined })],
   ['Invalid created timestamp', ticketWith({ created_at: '' })],
   ['Invalid user unread count', ticketWith({ user_unread_count: -1 })],
-  ['Invalid support author name', ticketWith({ author: { id: id(3), full_name: ' ' } })],
   ['Invalid support assignee', ticketWith({ assignee: 4 })],
   ['Invalid support sender role', messageWith({ sender_type: 'admin', sender_user_id: id(3) })],
   ['Invalid support message sender', messageWith({ senderAdmin: 'nina' })],
@@ -129,7 +137,9 @@ it.each([
     'Invalid support category labels',
     () => parseAdminSupportTicketList({ ...list(), ...labels, categoryLabels: null }),
   ],
-  ['Invalid support subject', ticketOf(161)],
+  ['Invalid support subject', ticketAbout(' аб ')],
+  ['Invalid support subject', ticketAbout('аб\0в')],
+  ['Invalid support subject', ticketAbout('а'.repeat(161))],
   [
     'Invalid support AI consent',
     () => buildSupportTicketCreate({ ...given, message: 'Жду', ai_consent: null }),

@@ -1,8 +1,9 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, object, uuid } from '@/lib/defineContract'
+import { defineContract, object, trimmedText, uuid } from '@/lib/defineContract'
 import { randomKey } from '@/lib/randomKey'
 import { isRecord } from '@/lib/unknown'
+import { personName } from '@/server/person'
 
 /* What people and support write to each other: for people's own screen and for the operators' desk. */
 
@@ -26,15 +27,14 @@ const may = <Rule extends v.GenericSchema>(rule: Rule, message: string) =>
 
 const id = v.pipe(v.string(), v.trim(), uuid, v.regex(/^.{14}[1-5]/))
 const integer = (least = 0) => v.pipe(v.unknown(), v.transform(Number), v.safeInteger(), v.minValue(least))
+/** What somebody has written. However long or odd it is, it must not hide everybody's tickets. */
+const words = v.pipe(
+  trimmedText,
+  v.transform(written => (written ?? '').replaceAll('\r\n', '\n')),
+)
+/** What support takes. */
 const text = (least: number, most: number) =>
-  v.pipe(
-    v.string(),
-    v.trim(),
-    v.transform(written => written.replaceAll('\r\n', '\n')),
-    v.minLength(least),
-    v.maxLength(most),
-    v.excludes('\0'),
-  )
+  v.pipe(words, v.minLength(least), v.maxLength(most), v.excludes('\0'))
 const time = v.pipe(
   v.union([v.string(), v.date()]),
   v.transform(told => new Date(told)),
@@ -50,22 +50,21 @@ const timeOrNone = v.union([
 ])
 const oneOf = <const Options extends readonly string[]>(options: Options) =>
   v.pipe(v.string(), v.trim(), v.picklist(options))
-/** Whoever has no name is called by what they are. One that is too long must not hide everybody's tickets. */
-const nameOr = (other: string, most: number) =>
+/** Whoever has no name is called by what they are. */
+const nameOr = (other: string) =>
   v.pipe(
-    v.nullish(v.string(), ''),
-    v.transform(name => (name || other).trim().slice(0, most)),
-    text(1, most),
+    personName,
+    v.transform(name => name ?? other),
   )
 
 const person = (whole: string, itsId: string, itsName: string) =>
-  may(object({ id: must(id, itsId), full_name: v.message(nameOr('Пользователь', 160), itsName) }), whole)
+  may(object({ id: must(id, itsId), full_name: v.message(nameOr('Пользователь'), itsName) }), whole)
 const operator = (whole: string, itsId: string, itsUsername: string, itsName: string) =>
   may(
     object({
       id: must(integer(1), itsId),
-      username: v.message(nameOr('admin', 80), itsUsername),
-      full_name: may(text(1, 160), itsName),
+      username: v.message(nameOr('admin'), itsUsername),
+      full_name: v.message(personName, itsName),
     }),
     whole,
   )
@@ -76,7 +75,7 @@ const SupportTicket = v.message(
     id: must(id, 'Invalid support ticket id'),
     user_id: may(id, 'Invalid support ticket owner'),
     category: must(oneOf(SUPPORT_CATEGORIES), 'Invalid support category'),
-    subject: must(text(3, 160), 'Invalid support subject'),
+    subject: v.message(words, 'Invalid support subject'),
     status: must(oneOf(SUPPORT_STATUSES), 'Invalid support status'),
     ai_consent_version: may(text(1, 32), 'Invalid support AI consent version'),
     ai_consent_at: may(timeOrNone, 'Invalid support AI consent timestamp'),
@@ -111,7 +110,7 @@ const SupportMessage = v.pipe(
       sender_admin_id: may(integer(1), 'Invalid support sender admin'),
       id: must(id, 'Invalid support message id'),
       ticket_id: must(id, 'Invalid support message ticket id'),
-      body: must(text(1, 5000), 'Invalid support message body'),
+      body: v.message(words, 'Invalid support message body'),
       created_at: must(time, 'Invalid support message timestamp'),
       senderUser: person(
         'Invalid support message sender',

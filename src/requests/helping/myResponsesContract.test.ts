@@ -35,6 +35,12 @@ it('takes what the service knows of the own responses', () => {
   expect(parseMyResponses({ success: true, data: [other] }, ME)).toEqual(parseMyResponses(reply(), ME))
 })
 
+it('shows them also where somebody has written more than a whole page', () => {
+  const typed = 'я'.repeat(5000)
+  expect(parseMyResponses(reply({}, { description: typed, address: typed }), ME)).toHaveLength(1)
+  expect(parseResponseDecisionEvent({ responseId: ME, reason: typed }).reason).toBe(typed)
+})
+
 it.each([
   ['somebody else’s response', reply({ helper_id: ANNA })],
   ['a response to another request', reply({ help_request_id: id('3') })],
@@ -53,13 +59,12 @@ it('refuses a list that is nobody’s', () =>
   expect(() => parseMyResponses({ success: true, data: [] })).toThrow(INVALID))
 
 it.each([
-  [{ responseId: ME }, { responseId: ME.toLowerCase(), reason: '' }],
+  [{ responseId: ME }, { responseId: ME.toLowerCase(), reason: null }],
   [
     { responseId: ME, response: { id: ME }, reason: ' Далеко ' },
     { responseId: ME.toLowerCase(), reason: 'Далеко' },
   ],
   [{ responseId: ME, response: { id: ANNA } }, null],
-  [{ responseId: ME, reason: 'я'.repeat(501) }, null],
   [{}, null],
   [null, null],
 ])('reads the decision %j', (event, decision) => {

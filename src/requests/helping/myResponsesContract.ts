@@ -1,6 +1,14 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { defineContract, eitherCaseObject, lenient, object, time, uuid } from '@/lib/defineContract'
+import {
+  defineContract,
+  eitherCaseObject,
+  lenient,
+  object,
+  time,
+  trimmedText,
+  uuid,
+} from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 import { hasConsistentRequester, HelpResponse, RESPONSE_STATUSES, strictRequestFields } from '../helpRequest'
 import { readPayment } from '../paymentContract'
@@ -10,14 +18,11 @@ import { readPayment } from '../paymentContract'
 const CODE = 'MY_RESPONSES_CONTRACT_INVALID'
 
 const success = v.literal(true)
-const textUpTo = (length: number) => v.nullish(v.pipe(v.string(), v.maxLength(length)), '')
 
 const Request = v.pipe(
   eitherCaseObject({
     ...strictRequestFields,
     problem_type: v.pipe(v.string(), v.maxLength(80), v.regex(/\S/)),
-    description: textUpTo(4000),
-    address: textUpTo(1000),
   }),
   v.check(request => hasConsistentRequester(request)),
 )
@@ -61,7 +66,7 @@ const Decision = defineContract(
     object({
       responseId: v.optional(uuid),
       response: v.optional(object({ id: uuid })),
-      reason: v.nullish(v.pipe(v.string(), v.maxLength(500), v.trim()), ''),
+      reason: trimmedText,
     }),
     v.transform(({ responseId, response, reason }) => ({
       ids: new Set([responseId, response?.id].filter(given => given !== undefined)),

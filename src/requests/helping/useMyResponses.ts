@@ -31,7 +31,7 @@ export function useMyResponses() {
     ({ status, helpRequest }) => status === 'accepted' && Boolean(helpRequest.user) && helpRequest,
   )
 
-  const decide = (apply: (response: MyResponse, reason: string) => void) => (event: unknown) => {
+  const decide = (apply: (response: MyResponse, reason: string | null) => void) => (event: unknown) => {
     try {
       const { responseId, reason } = parseResponseDecisionEvent(event)
       // Offered on another device, it isn't in the list yet.

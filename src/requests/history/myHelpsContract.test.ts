@@ -23,6 +23,7 @@ it('shows the help under way and done, with all that is known of it', () => {
   const { helper_id: helperId, user_id: userId, ...rest } = request
   const help_request = { ...rest, helperId, userId }
   expect(parseMyHelps(reply({}, { help_request, helpRequest: null }), ME)).toEqual(parseMyHelps(reply(), ME))
+  expect(parseMyHelps(reply({ description: null }), ME)).toHaveLength(1)
   // What was given up needs no requester, but still has to be one's own.
   expect(parseMyHelps(reply({ status: 'cancelled', user_id: null }), ME)).toEqual([])
 })
@@ -32,7 +33,6 @@ it.each([
   ['somebody else’s, given up', reply({ helper_id: ANNA, status: 'cancelled' })],
   ['a response that isn’t accepted', reply({}, { status: 'pending' })],
   ['two requesters', reply({ user: { id: ME } })],
-  ['no words', reply({ description: ' ' })],
   ['a refusal', { ...reply(), success: false }],
 ])('refuses the whole list for %s', (_, broken) =>
   expect(() => parseMyHelps(broken, ME)).toThrow('MY_HELPS_CONTRACT_INVALID'),

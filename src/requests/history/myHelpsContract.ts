@@ -11,7 +11,6 @@ const Help = v.pipe(
     status: v.picklist(['accepted', 'in_progress', 'completed']),
     helper_id: uuid,
     problem_type: words,
-    description: words,
   }),
   v.check(help => hasConsistentRequester(help)),
 )

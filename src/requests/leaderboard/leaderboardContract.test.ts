@@ -20,7 +20,17 @@ const read = (change: object) => readLeaderboard({ success: true, data: { ...boa
 it('reads the places with gaps between them', () => {
   expect(read({ my_position: { ...anna, rank: 5 } })).toMatchObject({
     period: 'week',
-    leaderboard: [{ xp: 1000, last_name: '' }, { rank: 5 }],
+    leaderboard: [{ xp: 1000, last_name: null }, { rank: 5 }],
+  })
+})
+
+it('keeps the places of people with any name, and of those who were never rated', () => {
+  const odd = { ...anna, first_name: 'я'.repeat(4000), last_name: ' ', rating: null, helps_count: null }
+  expect(read({ leaderboard: [igor, odd] }).leaderboard[1]).toMatchObject({
+    first_name: 'я'.repeat(100),
+    last_name: null,
+    rating: 0,
+    helps_count: 0,
   })
 })
 

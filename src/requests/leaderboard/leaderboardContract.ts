@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { count, defineContract, numeric, object } from '@/lib/defineContract'
 import { envelopeOf } from '@/server/api/replies'
+import { personName } from '@/server/person'
 import { HELPER_LEVELS } from '../progress/helperLevels'
 
 export const LEADERBOARD_PERIODS = ['week', 'month', 'all'] as const
@@ -10,11 +11,11 @@ const optionalText = (longest: number) => v.pipe(v.nullish(v.string(), ''), v.tr
 
 const Entry = object({
   user_id: v.pipe(v.string(), v.trim(), v.nonEmpty(), v.maxLength(128)),
-  first_name: optionalText(120),
-  last_name: optionalText(120),
+  first_name: personName,
+  last_name: personName,
   avatar_url: optionalText(2048),
-  rating: v.pipe(numeric, v.minValue(0), v.maxValue(5)),
-  helps_count: count,
+  rating: v.pipe(v.nullish(numeric, 0), v.minValue(0), v.maxValue(5)),
+  helps_count: v.nullish(count, 0),
   level: v.picklist(HELPER_LEVELS),
   xp: count,
   is_verified: v.boolean(),

@@ -18,6 +18,7 @@ const read = (change: object = {}) => readHelperProgress({ success: true, data: 
 it('reads the progress and leaves out badges that it can’t', () => {
   expect(read()).toMatchObject({ user_id: '7', xp: 20, badges: [{ id: 'top-helper', label: 'Топ' }] })
   expect(read({ level: 'road_hero', next_level: null }).next_level).toBeNull()
+  expect(read({ total_helps: null, rating: null, total_ratings: null }).total_helps).toBe(0)
 })
 
 it.each([

@@ -20,9 +20,10 @@ const Progress = v.pipe(
     xp_to_next_level: count,
     progress_percent: v.pipe(numeric, v.minValue(0), v.maxValue(100)),
     next_level: v.nullish(object({ key: level })),
-    total_helps: count,
-    rating: v.pipe(numeric, v.minValue(0), v.maxValue(5)),
-    total_ratings: count,
+    /* Null for whoever has never helped, or was never rated. */
+    total_helps: v.nullish(count, 0),
+    rating: v.pipe(v.nullish(numeric, 0), v.minValue(0), v.maxValue(5)),
+    total_ratings: v.nullish(count, 0),
     badges: lenientList(Badge),
   }),
   v.check(({ level, next_level }) => next_level?.key === HELPER_LEVELS[HELPER_LEVELS.indexOf(level) + 1]),

@@ -1,8 +1,8 @@
 import * as v from 'valibot'
-import { anyId, count, defineContract, lenient, lenientList, object } from '@/lib/defineContract'
+import { anyId, count, defineContract, lenient, lenientList, object, trimmedText } from '@/lib/defineContract'
 import { adminRequest, type AdminRequestOptions } from '../../frame/adminRequest'
 import { truncateUserText } from '../../frame/inShort'
-import { listQuery, name, positiveInteger, trimmedText } from '../../frame/listReplies'
+import { listQuery, name, positiveInteger } from '../../frame/listReplies'
 import { problemName, statusName } from '../requestNames'
 import t from './bulkTexts'
 

@@ -1,9 +1,9 @@
 import * as v from 'valibot'
 import { codedError } from '@/lib/codedError'
-import { anyId, defineContract, numeric, object } from '@/lib/defineContract'
+import { anyId, defineContract, numeric, object, trimmedText } from '@/lib/defineContract'
 import { parseLatLon } from '@/lib/parseLatLon'
 import { withoutBidiControls } from '@/lib/withoutBidiControls'
-import { name, rowsWithUniqueIds, trimmedText } from '../../frame/listReplies'
+import { name, rowsWithUniqueIds } from '../../frame/listReplies'
 
 /* Only ids and paging are strict: however odd the rest of a chat is, operators have to read and clean it. */
 

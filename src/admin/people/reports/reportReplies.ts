@@ -1,7 +1,7 @@
 import * as v from 'valibot'
-import { defineContract, object, time, uuid, wholeNumber } from '@/lib/defineContract'
+import { defineContract, object, time, trimmedText, uuid, wholeNumber } from '@/lib/defineContract'
 import { COMPLAINT_REASONS } from '@/requests/helping/complaintReasons'
-import { fitsPage, name, positiveInteger, rowsWithUniqueIds, trimmedText } from '../../frame/listReplies'
+import { fitsPage, name, positiveInteger, rowsWithUniqueIds } from '../../frame/listReplies'
 
 export const REPORT_REASONS = [...COMPLAINT_REASONS, 'inappropriate'] as const
 export const REPORT_STATUSES = ['pending', 'resolved', 'dismissed'] as const

@@ -1,15 +1,22 @@
 import * as v from 'valibot'
-import { defineContract, eitherCaseObject, numeric, object, time, wholeNumber } from '@/lib/defineContract'
+import {
+  countOrZero,
+  defineContract,
+  eitherCaseObject,
+  numeric,
+  object,
+  time,
+  trimmedText,
+  wholeNumber,
+} from '@/lib/defineContract'
 import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
 import { adminRequest, type AdminRequestOptions } from '../../frame/adminRequest'
 import {
   blankAsNull,
-  countOrZero,
   fitsPage,
   listQuery,
   Pagination,
   rowsWithUniqueIds,
-  trimmedText,
   type ListFilters,
 } from '../../frame/listReplies'
 

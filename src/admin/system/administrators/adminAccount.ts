@@ -1,7 +1,7 @@
 import * as v from 'valibot'
-import { anyId, defineContract, object } from '@/lib/defineContract'
+import { anyId, defineContract, object, trimmedText } from '@/lib/defineContract'
 import { ADMIN_ROLES } from '../../access/adminAccess'
-import { rowsWithUniqueIds, trimmedText } from '../../frame/listReplies'
+import { rowsWithUniqueIds } from '../../frame/listReplies'
 
 /** Somebody who works here. */
 const AdminAccount = object({

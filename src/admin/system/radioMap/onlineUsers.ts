@@ -1,6 +1,6 @@
 import * as v from 'valibot'
-import { defineContract, lenient, object, time } from '@/lib/defineContract'
-import { name, trimmedText } from '../../frame/listReplies'
+import { defineContract, lenient, object, time, trimmedText } from '@/lib/defineContract'
+import { name } from '../../frame/listReplies'
 import { latitude, longitude, numberBetween, safeCount, text } from './radioAnchors'
 
 /* Where people are who are online, as operators see them. */

@@ -1,6 +1,6 @@
 import * as v from 'valibot'
-import { defineContract, object, time, wholeNumber } from '@/lib/defineContract'
-import { rowsWithUniqueIds, trimmedText } from '../../frame/listReplies'
+import { defineContract, object, time, trimmedText, wholeNumber } from '@/lib/defineContract'
+import { rowsWithUniqueIds } from '../../frame/listReplies'
 
 export const PAGE_SIZE = 25
 const LONGEST_EVIDENCE = 50_000
