@@ -189,8 +189,8 @@ test('a form saves what was corrected in it, and leaves what was changed on anot
     await service.change('users', idOf('anna'), elsewhere)
     await correct()
     await save.click()
+    await expect.poll(() => service.user('anna')).toMatchObject({ ...here, ...elsewhere })
     await expect(save).toBeHidden()
-    expect(await service.user('anna')).toMatchObject({ ...here, ...elsewhere })
   }
 })
 
