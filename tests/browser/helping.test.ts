@@ -48,8 +48,8 @@ test('who presses once more to set out does not say that they are there', async 
   await page.clock.install()
   await page.goto(`/my-responses?response=${responseId}`)
   await settled(service, '/api/v1/responses/my')
-  const { x, y } = (await page.getByRole('button', { name: 'Я в пути' }).boundingBox())!
-  const press = () => page.mouse.click(x + 10, y + 10)
+  const { x, y, width } = (await page.getByRole('button', { name: 'Я в пути' }).boundingBox())!
+  const press = () => page.mouse.click(x + width - 10, y + 10)
   const next = page.getByRole('button', { name: 'Я прибыл' })
   const arrivals = () => service.countReceived({ path: `/api/v1/help-requests/${requestId}/arrive` })
 
@@ -63,6 +63,28 @@ test('who presses once more to set out does not say that they are there', async 
   expect(await arrivals()).toBe(0)
   await press()
   await expect.poll(arrivals, 'who has read it means it').toBe(1)
+})
+
+test('the way is lit until the helper is near, and neither button moves when the arrival takes its turn', async ({
+  openAs,
+  service,
+}) => {
+  const { requestId, responseId } = await findHelper(service)
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  const page = await openAs('igor', '/my-responses')
+  const arrival = page.getByRole('button', { name: 'Я прибыл' })
+  const lit = /button-main/
+  await expect(arrival).not.toHaveClass(lit)
+  await page.goto(`/my-responses?response=${responseId}`)
+  const way = page.getByRole('button', { name: 'Навигатор' })
+  await expect(way).toHaveClass(lit)
+  await expect(arrival).not.toHaveClass(lit)
+  const places = async () => [await way.boundingBox(), await arrival.boundingBox()]
+  const before = await places()
+  await page.context().setGeolocation({ latitude: 54.7101, longitude: 20.51, accuracy: 12 })
+  await expect(arrival).toHaveClass(lit)
+  await expect(way).not.toHaveClass(lit)
+  expect(await places()).toEqual(before)
 })
 
 test('both read how long the drive will take, from its first moment on', async ({ openAs, service }) => {
