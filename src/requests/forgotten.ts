@@ -10,14 +10,17 @@ const LONGEST_HELP_MS = 6 * 3_600_000
 /** The service takes no token that has ended: a clock that is fast by a day can't tell how old a help is. */
 const latestNow = () => Math.min(Date.now(), readTokenExpiry(getAuthToken()) ?? Infinity)
 
+/** Since when the two have been at it. */
+export const beganAt = (request: HelpRequest) =>
+  (request.en_route && request.en_route_started_at) || request.updated_at
+
 /**
  * The two have long met or parted, though nobody has said so: nobody waits there, and nobody is coming. Whoever asked
  * yesterday may have found their helper only now, and whoever is guided there hasn't forgotten it.
  */
 export function isForgotten(request: HelpRequest) {
   if (!isUnderWay(request) || request.id === guidedTo.value) return false
-  const began = (request.en_route && request.en_route_started_at) || request.updated_at
-  return latestNow() - Date.parse(began ?? '') > LONGEST_HELP_MS
+  return latestNow() - Date.parse(beganAt(request) ?? '') > LONGEST_HELP_MS
 }
 
 /** The helper still has something to do. */

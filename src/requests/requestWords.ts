@@ -16,6 +16,7 @@ import IconWrench from '~icons/ph/wrench'
 import IconWrenchFill from '~icons/ph/wrench-fill'
 import { formatDate, fromNow, timeOfDay } from '@/lib/formatDate'
 import { logger } from '@/server/logger'
+import { beganAt, isForgotten } from './forgotten'
 import { isUnderWay, stageOf, type HelpRequest, type ProblemType } from './helpRequest'
 import t from './requestTexts'
 
@@ -85,6 +86,10 @@ export function requestDate(value: string | null | undefined, now: number): stri
   if (hours > -1 && hours < 24) return fromNow(value, now)
   return `${formatDate(value, { day: '2-digit', month: 'long' })} ${year}, ${timeOfDay(value)}`
 }
+
+/** When a help was that nobody has ended: in place of words that sound like now. */
+export const dateIfForgotten = (request: HelpRequest) =>
+  isForgotten(request) ? requestDate(beganAt(request), Date.now()) : undefined
 
 export const formatDistance = (kilometres: number): string =>
   kilometres < 1

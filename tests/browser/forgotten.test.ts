@@ -5,7 +5,7 @@ import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.72, longitude: 20.51, accuracy: 12 } })
 
 test('a drive of last night that nobody has ended hides nobody’s help today', async ({ openAs, service }) => {
-  const { requestId } = await findHelper(service)
+  const { requestId, responseId } = await findHelper(service)
   await take(service, 'igor', `/help-requests/${requestId}/start-route`)
   const en_route_started_at = new Date(Date.now() - 12 * 3_600_000).toISOString()
   await service.change('requests', requestId, { en_route_started_at })
@@ -19,7 +19,7 @@ test('a drive of last night that nobody has ended hides nobody’s help today', 
 
   const igor = await openAs('igor', '/map')
   await connected(service, 'igor')
-  await expect(igor.getByRole('link', { name: 'Анна Соколова' })).toBeVisible()
+  await expect(igor.getByRole('link', { name: 'Анна Соколова' })).toContainText('12 часов назад')
   const olgas = await askForHelp(service, 'olga')
   await igor.getByRole('alertdialog').getByRole('button', { name: 'Принять' }).click()
   await expect.poll(async () => (await service.state()).responses.length).toBe(3)
@@ -30,4 +30,9 @@ test('a drive of last night that nobody has ended hides nobody’s help today', 
     .getByRole('button', { name: 'Позже' })
     .click()
   await expect(igor.getByRole('link', { name: 'Ольга Литвин' })).toBeVisible()
+
+  await igor.goto(`/my-responses?response=${responseId}`)
+  await anna.goto(`/my-requests?request=${requestId}`)
+  for (const page of [igor, anna])
+    await expect(page.getByRole('main').locator('.board')).toContainText('12 часов назад')
 })
