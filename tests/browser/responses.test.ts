@@ -173,13 +173,22 @@ test('no offer is offered for choice once it is withdrawn, or another one is cho
   await expect(question).toBeHidden()
 })
 
-test('whoever comes back to the offers reads how far the help has come', async ({ openAs, service }) => {
+test('whoever comes back to the offers reads how far the help has come, and finds the helper where they are', async ({
+  openAs,
+  service,
+}) => {
   const { requestId } = await findHelper(service)
   const page = await openAs('anna', `/responses/${requestId}`)
   const main = page.getByRole('main')
   await expect(main.getByText('Помощник выбран')).toBeVisible()
   await take(service, 'igor', `/help-requests/${requestId}/start-route`)
   await expect(main.getByText('Помощник в пути')).toBeVisible()
+  const isShownAt = (latitude: number) =>
+    expect(main.getByRole('link', { name: 'На карте' })).toHaveAttribute('href', RegExp(`lat=${latitude}&`))
+  for (const latitude of [54.74, 54.711]) {
+    await take(service, 'igor', '/location/update', { latitude, longitude: 20.51 })
+    await isShownAt(latitude)
+  }
   await take(service, 'igor', `/help-requests/${requestId}/mark-done`)
   await expect(main.getByText('Помощь отмечена выполненной')).toBeVisible()
 })
