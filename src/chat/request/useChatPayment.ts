@@ -1,4 +1,5 @@
 import { ref, watch } from 'vue'
+import { mergedReload } from '@/lib/mergedReload'
 import { asRecord } from '@/lib/unknown'
 import { parseReceiverConfirmation } from '@/requests/helping/myResponsesContract'
 import { fetchPayment, useSettlement } from '@/requests/steps/useSettlement'
@@ -22,22 +23,24 @@ export function useChatPayment() {
   /** Before that nobody is asked for what they may have confirmed long ago. */
   const isLoaded = ref(false)
   watch(state, () => (isLoaded.value = true), { once: true })
-  void load()
+  /** Over a slow line each answer would be dropped for the next question. */
+  const reload = mergedReload(load)
+  void reload()
 
   /** Only the receiver is told that the money has been sent, and not the payer's other devices: they'd ask for it again. */
   const isToPay = () => context.value.role === 'owner' && !payment.value?.payer_confirmed
-  keepUpToDate(load, { isUnsure: isToPay })
+  keepUpToDate(reload, { isUnsure: isToPay })
   function hear(event: unknown) {
     const { help_request_id, paymentId } = asRecord(event)
     const isOther = help_request_id
       ? help_request_id !== id
       : paymentId && payment.value && paymentId !== payment.value.id
-    if (!isOther) void load()
+    if (!isOther) void reload()
   }
   useSocketEvents({
     'payment:payer_confirmed': hear,
     'payment:receiver_confirmed': hear,
-    'socket:connected': load,
+    'socket:connected': reload,
   })
 
   const confirmAsPayer = async () => void (payment.value = await settle(request.value!))

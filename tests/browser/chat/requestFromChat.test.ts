@@ -194,6 +194,18 @@ test('over a slow line nobody is asked again for money that they have confirmed'
   await expect(anna.getByText('Плательщик подтвердил')).toBeVisible()
 })
 
+test('whoever is helped is asked for the money also when every answer comes later than the next question', async ({
+  openAs,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  await take(service, 'anna', `/help-requests/${requestId}/complete`)
+  const path = '/api/v1/payments/help-request/*'
+  await service.fault({ method: 'GET', path, delayMs: 2500, times: 0 })
+  const anna = await openAs('anna', `/chat/${requestId}`, { asksOften: true })
+  await expect(anna.getByRole('button', { name: 'Подтвердить оплату' })).toBeVisible()
+})
+
 test('who puts the thanks off is not asked again when the live connection tells of the end, too', async ({
   openAs,
   service,
