@@ -29,6 +29,14 @@ test('the dashboard leads to who needs help, and to who could come', async ({ op
   await expect(home).toHaveURL(`/create-request?helper_id=${idOf('igor')}`)
 })
 
+test('somebody without a name is no helper for that', async ({ openAs, service }) => {
+  await service.change('users', idOf('olga'), { full_name: ' ' })
+  const page = await openAs('anna', '/dashboard')
+  await page.getByRole('button', { name: /Пользователей/ }).click()
+  await page.getByRole('dialog').getByRole('link', { name: 'Пользователь' }).click()
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Пользователь')
+})
+
 test('writing to a helper opens the chat, and without one their profile', async ({
   openAs,
   service,
