@@ -23,9 +23,10 @@ export function useChatPayment() {
   /** Before that nobody is asked for what they may have confirmed long ago. */
   const isLoaded = ref(false)
   watch(state, () => (isLoaded.value = true), { once: true })
+  /** Asked at once: whoever opens the chat, or has just pressed, waits for it. */
+  let awaited = load()
   /** Over a slow line each answer would be dropped for the next question. */
-  const reload = mergedReload(load)
-  void reload()
+  const reload = mergedReload(() => awaited.then(load))
 
   /** Only the receiver is told that the money has been sent, and not the payer's other devices: they'd ask for it again. */
   const isToPay = () => context.value.role === 'owner' && !payment.value?.payer_confirmed
@@ -77,10 +78,10 @@ export function useChatPayment() {
       try {
         await sides[side].confirm()
         // What is on its way doesn't know of it yet, and would ask for the money once more.
-        void load()
+        awaited = load()
       } catch (failure) {
         // The reply to this press or an earlier one may have been lost.
-        await load()
+        await (awaited = load())
         if (!isConfirmed()) toast.error(failureText(failure, sides[side].failed()), t('toastTitle'))
       }
       if (isConfirmed()) sides[side].done()

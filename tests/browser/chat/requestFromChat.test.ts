@@ -197,13 +197,21 @@ test('over a slow line nobody is asked again for money that they have confirmed'
 test('whoever is helped is asked for the money also when every answer comes later than the next question', async ({
   openAs,
   service,
+  allowErrors,
 }) => {
+  allowErrors(/ERR_(EMPTY|INVALID_HTTP)_RESPONSE|API request failed/)
   const { requestId } = await findHelper(service)
   await take(service, 'anna', `/help-requests/${requestId}/complete`)
   const path = '/api/v1/payments/help-request/*'
   await service.fault({ method: 'GET', path, delayMs: 2500, times: 0 })
   const anna = await openAs('anna', `/chat/${requestId}`, { asksOften: true })
-  await expect(anna.getByRole('button', { name: 'Подтвердить оплату' })).toBeVisible()
+  const question = anna.getByRole('button', { name: 'Подтвердить оплату' })
+  await expect(question).toBeVisible()
+
+  // It arrives, but its answer is lost: only the next one tells.
+  await service.fault({ method: 'POST', path: '/api/v1/payments/*/confirm-payer', run: true, cut: true })
+  await question.click()
+  await expect(anna.getByText('Ожидаем подтверждения от получателя')).toBeVisible()
 })
 
 test('who puts the thanks off is not asked again when the live connection tells of the end, too', async ({
