@@ -11,7 +11,7 @@ import { soundService } from '@/server/sounds/soundService'
 import { lazyFeatures } from '../root/lazyFeatures'
 import { isNavigating } from '../root/presence'
 import { useToast } from '../toasts/useToast'
-import { closeResponseNotices, responseDialogs } from './responseNotices'
+import { closeResponseNotices, openNewResponseDialog, responseDialogs } from './responseNotices'
 import { useRealtimeNotices } from './useRealtimeNotices'
 
 const auth = {
@@ -174,8 +174,10 @@ it.each([
   ['/responses/r1', false],
 ])('on %s whoever has found a helper reads it in a dialog: %s', async (path, isOpen) => {
   await router.push(path)
+  openNewResponseDialog({ requestId: 'r1' })
   await tell('helpRequest:accepted', { helpRequestId: 'r1' })
   expect(responseDialogs.acceptance.isOpen).toBe(isOpen)
+  expect(responseDialogs.newResponse.isOpen, 'other offers are out of date').toBe(false)
   await tell('response_accepted', { helpRequest: { id: 'r1' } })
   expect(responseDialogs.acceptance.isOpen, 'and the helper anywhere').toBe(true)
 })

@@ -64,7 +64,8 @@ export function useRealtimeNotices() {
     const { requestId } = router.currentRoute.value.params
     // Whoever has just chosen a helper has the request, or already their chat, before them.
     const isOwnChoice = acceptance?.isRequesterView && requestId && requestId === acceptance.requestId
-    if (acceptance && !isOwnChoice) openAcceptanceDialog(acceptance)
+    if (isOwnChoice) closeResponseNotices(acceptance.requestId)
+    else if (acceptance) openAcceptanceDialog(acceptance)
   }
   /** Asked once for all calls for help that come together. */
   const checkFree = singleFlight(() => {
