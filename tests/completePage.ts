@@ -1,8 +1,10 @@
 import { webcrypto } from 'node:crypto'
+import { ReadableStream, TransformStream } from 'node:stream/web'
 
 /* The pages in which unit tests run, made more like those of a browser. */
 
 Object.defineProperty(globalThis, 'crypto', { value: webcrypto })
+Object.assign(globalThis, { ReadableStream, TransformStream })
 
 // Several pages share a process, and would hear each other.
 const page = crypto.randomUUID()

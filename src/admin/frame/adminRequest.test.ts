@@ -73,13 +73,10 @@ it('gives up a file only when it has come to a stop', async () => {
 
 it('waits for a file to begin, and then for as long as it takes', async () => {
   signIn()
-  // Those that fit into a reply: jsdom has others, or none.
-  vi.stubGlobal('Blob', (await new Response().blob()).constructor)
-  const Stream = new Response('').body!.constructor as typeof ReadableStream
   const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
   const file = (beginsAfter: number) =>
     stubService(async () => {
-      const body = new Stream({
+      const body = new ReadableStream({
         async start(controller) {
           await wait(beginsAfter)
           controller.enqueue(new TextEncoder().encode('a backup'))

@@ -88,18 +88,17 @@ const upload: Transfer = async (url, { method, headers, body, signal }, onProgre
   return new Response(data.size ? data : null, { status })
 }
 
-/** Only `fetch` keeps a file out of the browser's cache. Read as a whole, one of 2 GB would burst the page's memory. */
+/** Only `fetch` keeps a file out of the browser's cache. Put together here, a large one would hold up the page. */
 const download: Transfer = async (url, request, onProgress) => {
   const { status, body } = await fetch(url, request)
-  const reader = body?.getReader()
-  const parts: Blob[] = []
-  const chunks: Uint8Array<ArrayBuffer>[] = []
   let bytes = 0
-  for (let chunk; (chunk = (await reader?.read())?.value);) {
-    if (chunks.push(chunk) === 32) parts.push(new Blob(chunks.splice(0)))
-    onProgress((bytes += chunk.length))
-  }
-  return new Response(bytes ? new Blob([...parts, ...chunks]) : null, { status })
+  const counter = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+    transform(chunk, passedOn) {
+      passedOn.enqueue(chunk)
+      onProgress((bytes += chunk.length))
+    },
+  })
+  return new Response(body && body.pipeThrough(counter), { status })
 }
 
 async function ask<Answer>(
