@@ -359,9 +359,12 @@ it('says to whom the driver is guided as soon as somebody waits there for their 
   requests.value = [{ id: REQUEST, status: 'active' }]
   await navigator.startNavigationTo(destination, 'Анна', { requestId: REQUEST })
   expect(guidedTo.value).toBeNull()
-  requests.value = [{ id: REQUEST, status: 'accepted' }]
-  await nextTick()
-  expect(guidedTo.value).toBe(REQUEST)
+  // The screen that has handed it over may not have said how it stands.
+  for (const status of ['accepted', '']) {
+    requests.value = [{ id: REQUEST, status }]
+    await nextTick()
+    expect(guidedTo.value, status).toBe(REQUEST)
+  }
   scope.stop()
   expect(guidedTo.value).toBeNull()
 })

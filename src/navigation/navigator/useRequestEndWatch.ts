@@ -1,6 +1,6 @@
 import { onScopeDispose, watch, watchEffect, type Ref } from 'vue'
 import { useLatest, type Run } from '@/lib/useLatest'
-import { isOver as isOverNow, isUnderWay, type HelpRequest } from '@/requests/helpRequest'
+import { isOver as isOverNow, type HelpRequest } from '@/requests/helpRequest'
 import { createRequestEndHandlers, helpRequestIdOf } from '@/server/live/events'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
 import { getProblemTypeName } from '@/shell/problemNames'
@@ -70,8 +70,7 @@ export function useRequestEndWatch({ ownerId, requests, linked, isServed, end }:
   // Whoever still looks for a helper doesn't wait for this one.
   watchEffect(() => {
     const id = linked()
-    const request = id && find(id)
-    guidedTo.value = request && !isUnderWay(request) ? null : id
+    guidedTo.value = id && find(id)?.status === 'active' ? null : id
   })
   onScopeDispose(() => (guidedTo.value = null))
 
