@@ -33,6 +33,9 @@ test('a drive of last night that nobody has ended hides nobody’s help today', 
 
   await igor.goto(`/my-responses?response=${responseId}`)
   await anna.goto(`/my-requests?request=${requestId}`)
-  for (const page of [igor, anna])
-    await expect(page.getByRole('main').locator('.board')).toContainText('12 часов назад')
+  for (const page of [igor, anna]) {
+    const board = page.getByRole('main').locator('.board')
+    await expect(board).toContainText('12 часов назад')
+    await expect(board.locator('.board-word'), 'nothing large says that somebody drives').toBeHidden()
+  }
 })
