@@ -38,4 +38,5 @@ test('a drive of last night that nobody has ended hides nobody’s help today', 
     await expect(board).toContainText('12 часов назад')
     await expect(board.locator('.board-word'), 'nothing large says that somebody drives').toBeHidden()
   }
+  await expect(igor.getByRole('button', { name: 'Я прибыл' })).not.toHaveClass(/button-main/)
 })
