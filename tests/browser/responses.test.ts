@@ -191,6 +191,7 @@ test('whoever comes back to the offers reads how far the help has come, and find
   }
   await take(service, 'igor', `/help-requests/${requestId}/mark-done`)
   await expect(main.getByText('Помощь отмечена выполненной')).toBeVisible()
+  await isShownAt(54.711)
 })
 
 test('a rating and a friend request count as sent only when the service has them', async ({
