@@ -34,4 +34,8 @@ test('visitors who try the navigator there are guided as they drive', async ({ p
   await expect(page.locator('#live-list')).toBeHidden()
   await context.setGeolocation({ latitude: 54.7098, longitude: 20.518, accuracy: 8 })
   await expect(guidance(page)).toContainText('51 м')
+
+  await page.setViewportSize({ width: 844, height: 390 })
+  await expect(guidance(page).getByRole('group', { name: 'Осталось' })).toBeInViewport({ ratio: 1 })
+  await expect(page.getByRole('button', { name: 'Закрыть' })).toBeInViewport({ ratio: 1 })
 })
