@@ -148,7 +148,8 @@ test('whoever finds nowhere to leave to goes on as before', async ({
     await follow(tab, 'Карта')
     await expect(tab).toHaveURL('/map')
     await back(tab)
-    await expect(tab).toHaveURL('/dashboard')
+    // The address alone is there for a moment before the screen comes back.
+    await expect(tab.getByRole('heading', { name: 'Добро пожаловать!' })).toBeVisible()
     await back(tab)
     await expect(hint(tab)).toBeVisible()
     await back(tab)
