@@ -99,6 +99,7 @@ it.each([
   ['word that comes after the end of a call', '/calls/7/ice-candidate', {}, 409],
   ['an administrator whose code is still to come', '/admin/login', noRefresh, 428],
   ['a locked administrator', '/admin/login', noRefresh, 423],
+  ['a payment that nobody has made yet', '/payments/help-request/7', {}, 404],
 ])('logs nothing for %s', async (_, url, options, status = 401) => {
   const { client } = testClient(() => ({ status }))
   await expect(client.post(url, {}, options)).rejects.toThrow()

@@ -27,8 +27,8 @@ export function logFailure(failure: AxiosError) {
 const pathOf = ({ config }: AxiosError) => config?.url?.split('?')[0] ?? ''
 
 /**
- * A wrong password, an expired sign-in, word that was on its way when the other person ended the call, or a look into a
- * chat with somebody who has blocked the person.
+ * A wrong password, an expired sign-in, word that was on its way when the other person ended the call, a look into a
+ * chat with somebody who has blocked the person, or after a payment that nobody has made yet.
  */
 function isEverydayRefusal(failure: AxiosError): boolean {
   const path = pathOf(failure)
@@ -36,6 +36,7 @@ function isEverydayRefusal(failure: AxiosError): boolean {
   if (path.endsWith('auth/refresh')) return status === 401
   if (/calls\/[^/]+\/(sdp|ice-candidate)$/.test(path)) return status === 409
   if (/chats\/[^/]+\/visit$/.test(path)) return status === 403
+  if (/payments\/help-request\/[^/]+$/.test(path)) return status === 404
   // Of a locked administrator, and of one whose second factor is still to come.
   if (path.endsWith('admin/login') && (status === 423 || status === 428)) return true
   return isExpectedAuthStatus(status) && /(auth\/login|auth\/forgot-password|admin\/login)$/.test(path)

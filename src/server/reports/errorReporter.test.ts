@@ -189,6 +189,8 @@ it('reports what nobody has caught', () => {
   window.dispatchEvent(new ErrorEvent('error', { ...place, error: new TypeError('caught by nobody') }))
   window.dispatchEvent(new ErrorEvent('error', { ...place, message: 'only words' }))
   window.dispatchEvent(new ErrorEvent('error', place))
+  const message = 'ResizeObserver loop completed with undelivered notifications.'
+  window.dispatchEvent(new ErrorEvent('error', { ...place, message }))
   window.dispatchEvent(rejection({ message: 'from another frame', stack: 'there' }))
   window.dispatchEvent(rejection('plain words'))
 

@@ -141,6 +141,8 @@ const isError = (value: unknown): value is Error => {
 export function reportUncaughtErrors() {
   const source = 'frontend'
   listen(window, 'error', ({ error, message, filename, lineno, colno }) => {
+    // No fault: the browser has put off a measurement to its next frame, dozens of times in a long chat.
+    if (message?.startsWith('ResizeObserver loop')) return
     const context = { source, category: 'GlobalError', filename, lineno, colno }
     if (isError(error)) errorReporter.logError(error, context)
     else if (message) errorReporter.logError(new Error(message), context)
