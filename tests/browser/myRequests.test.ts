@@ -95,6 +95,8 @@ test('what waits for the author stands first in the list, with its button', asyn
   await press(page, 'Оценить')
   await press(page, 'Оценка 5 из 5')
   await press(page, 'Отправить')
+  // Until then the way back would only close it.
+  await expect(page.getByRole('dialog')).toBeHidden()
   await page.goBack()
   await expect(rows).toContainText(['Выберите помощника', 'Завершена'])
   await page.getByRole('link', { name: 'Посмотреть отклики' }).click()
