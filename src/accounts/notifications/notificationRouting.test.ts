@@ -12,6 +12,7 @@ it.each([
   ['new_response', '{broken', '/my-requests'],
   ['response_rejected', {}, '/my-responses'],
   ['help_request_accepted', { request_id: 'r' }, '/chat/r'],
+  ['rating_request', { request_id: 'r' }, '/chat/r'],
   ['help_request_completed', { chat_id: 'c' }, '/my-responses'],
   ['response_accepted', { chat_id: 'c' }, '/chat/c'],
   ['request_expired', { request_id: 'r' }, '/my-requests'],

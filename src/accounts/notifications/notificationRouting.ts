@@ -21,7 +21,7 @@ const TARGETS: [types: string, otherwise: string, way?: Way][] = [
   ['help_request_new private_request request_shared friend_quick_call', '/map', responses],
   ['help_request_response new_response helper_noshow', '/my-requests', responses],
   ['help_request_cancelled response_rejected', '/my-responses', responses],
-  ['help_request_accepted', '/my-requests', requestChat],
+  ['help_request_accepted rating_request', '/my-requests', requestChat],
   ['help_request_completed', '/my-responses', requestChat],
   ['response_accepted', '/my-responses', anyChat],
   ['payment payment_confirmed payment_received', '/profile', requestChat],

@@ -32,6 +32,10 @@ const toResponses =
   (otherwise: string): Route =>
   ({ request_id }) =>
     request_id ? `/responses/${request_id}` : otherwise
+/** The chat says how far the help is, and has the next step. The service may want it otherwise. */
+const toHelp: Route = push => push.click_action || toChat(push)
+/** The helper is told as well, who doesn't find it among their own. */
+const toEndedHelp: Route = push => toChat(push) || '/my-requests'
 const to =
   (path: string): Route =>
   () =>
@@ -44,16 +48,21 @@ export const PUSH_TYPE_ROUTES = new Map<string | undefined, Route>([
   ['new_response', toResponses('/my-requests')],
   ['help_request_response', toResponses('/my-requests')],
   ['help_request_cancelled', toResponses('/my-requests')],
-  // Its helper is told as well, who doesn't find it among their own.
-  ['help_request_completed', push => toChat(push) || '/my-requests'],
-  ['rating_request', to('/my-requests')],
+  ['help_request_completed', toEndedHelp],
+  ['rating_request', toEndedHelp],
   ['response_accepted', toChat],
   ['help_request_accepted', toChat],
+  ['helper_en_route', toHelp],
+  ['helper_nearby', toHelp],
+  ['helper_arrived', toHelp],
+  ['helper_marked_done', toHelp],
   ['rating_received', to('/profile')],
   ['friend_request', to('/friends')],
   ['friend_accepted', to('/friends')],
   // It doesn't name who calls for help. The list of notifications does.
   ['sos_alert', to('/notifications')],
+  // There people read who has called, and call back.
+  ['call_missed', to('/notifications')],
 ])
 
 /** Where a notification leads when somebody presses it. It comes from outside: only the allow-list makes it a path. */
