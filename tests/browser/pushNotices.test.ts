@@ -105,6 +105,23 @@ test('a press opens the application where none of its pages is open', async ({ p
   }
 })
 
+test('a press on the page that says that there is no connection counts, too', async ({
+  page,
+  context,
+  allowErrors,
+}) => {
+  allowErrors(/ERR_INTERNET_DISCONNECTED|status of 503/)
+  await page.goto('/login')
+  await workerReady(page)
+  await deliverPush(page, friendRequest)
+  await context.setOffline(true)
+  await page.reload()
+  await pressNotice(page, 'Новый запрос в друзья')
+  await expect(page).toHaveURL('/friends')
+  await context.setOffline(false)
+  await expect(page).toHaveURL('/login?redirect=/friends')
+})
+
 test('a press leaves the administration alone, however people have come there', async ({
   page,
   service,
