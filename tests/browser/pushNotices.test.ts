@@ -83,6 +83,15 @@ test('a press leads to what the notice tells of, signed in or not', async ({ pag
     expect(await press(page, push)).toBeUndefined()
     await expect(page).toHaveURL('/friends')
   }
+  // Nobody rings as long as that.
+  await deliverPush(page, { type: 'incoming_call' })
+  await page
+    .context()
+    .serviceWorkers()
+    .at(-1)!
+    .evaluate(now => void (Date.now = () => now + 60_000), Date.now())
+  await pressNotice(page, 'Kivrel')
+  await expect(page).toHaveURL('/notifications')
 })
 
 test('a press opens the application where none of its pages is open', async ({ page, service, signIn }) => {
@@ -96,7 +105,7 @@ test('a press opens the application where none of its pages is open', async ({ p
   await page.goto('/news')
   expect(await press(page, { ...friendRequest, url: '/admin' })).toBeUndefined()
   for (const [push, path] of [
-    [{ type: 'incoming_call' }, '/dashboard'],
+    [{ type: 'incoming_call' }, '/notifications'],
     [{ ...message, chat_id }, `/direct-chat/${chat_id}`],
   ] as const) {
     const opened = (await press(page, push))!

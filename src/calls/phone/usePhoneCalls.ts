@@ -36,7 +36,7 @@ const asIncoming = ({ callId, callerId, callerName, callerAvatar, callType }: Ph
   })
 
 /** People find notifications of old calls, which must not ring. On a bad line nobody waits long for that answer. */
-async function mayRing({ callId }: IncomingCall) {
+export async function mayRing({ callId }: Pick<IncomingCall, 'callId'>) {
   try {
     const reply = await withDeadline(PATIENCE_MS, signal => apiService.getActiveCalls({ signal }))
     return readActiveCalls(reply).some(call => call.callId === callId && call.status === 'ringing')

@@ -1,5 +1,6 @@
+import { logger } from '@/server/logger'
 import { soundService } from '@/server/sounds/soundService'
-import { isIncomingCallPush } from '@/shell/back/closeSystemNotifications'
+import { CALL_RINGS_MS, isIncomingCallPush } from '@/shell/back/closeSystemNotifications'
 import { followNotification } from '@/shell/back/followNotification'
 import { normalizeNotificationNavigationPath } from '@/shell/back/notificationPath'
 import { readPushData, targetOfPush, type PushMessageData } from '@/shell/back/pushTarget'
@@ -8,9 +9,6 @@ import { isSignedIn } from '@/shell/root/presence'
 import { INCOMING_CALL_EVENT } from '@/shell/updates/criticalSession'
 import { ensurePushListener } from './ensurePushListener'
 
-/** Longer than any call rings. */
-const CALL_WAITS_MS = 60_000
-
 /**
  * Hears the push messages that come to the open application, and the taps on notifications. The phone keeps the tap
  * that has opened the application until then.
@@ -18,13 +16,18 @@ const CALL_WAITS_MS = 60_000
 export const hearPushes = () =>
   Promise.all([
     ensurePushListener('pushNotificationActionPerformed', ({ notification }) =>
-      follow(readPushData(notification.data)),
+      follow(readPushData(notification.data)).catch(logger.warn),
     ),
     ensurePushListener('pushNotificationReceived', ({ data }) => announce(readPushData(data))),
   ])
 
-function follow(push: PushMessageData) {
-  if (isIncomingCallPush(push)) return handOverCall(push)
+async function follow(push: PushMessageData) {
+  if (isIncomingCallPush(push)) {
+    handOverCall(push)
+    // Whoever comes too late reads in the list who has called.
+    const { mayRing } = await import('@/calls/phone/usePhoneCalls')
+    if (await mayRing({ callId: push.call_id ?? '' })) return
+  }
   const url = normalizeNotificationNavigationPath(targetOfPush(push))
   if (url) followNotification(url, push)
 }
@@ -49,6 +52,6 @@ function handOverCall({ call_id, caller_id, caller_name, caller_avatar, call_typ
   // While it waits, nothing may restart the application; and without a sign-in nobody takes it.
   setTimeout(() => {
     if (window.__pendingIncomingCall === call) delete window.__pendingIncomingCall
-  }, CALL_WAITS_MS)
+  }, CALL_RINGS_MS)
   window.dispatchEvent(new CustomEvent(INCOMING_CALL_EVENT, { detail: call }))
 }

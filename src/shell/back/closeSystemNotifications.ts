@@ -1,17 +1,23 @@
 import { asRecord } from '@/lib/unknown'
 import type { PushMessageData } from './pushTarget'
 
+/** When it was shown. Its worker notes that with it: only some browsers tell. */
+export const shownAtOf = ({ data, timestamp = 0 }: Notification & { timestamp?: number }) =>
+  Number(asRecord(data).shown_at ?? timestamp)
+
 /** Closes the notifications of this browser that have nothing to say any more. For page and worker. */
 export async function closeSystemNotifications(
   registration: ServiceWorkerRegistration | undefined,
   isOver: (push: PushMessageData, shownAt: number) => boolean,
 ) {
-  const notifications: (Notification & { timestamp?: number })[] =
-    (await registration?.getNotifications()) ?? []
+  const notifications = (await registration?.getNotifications()) ?? []
   notifications
-    .filter(({ data, timestamp = 0 }) => isOver(asRecord(data), timestamp))
+    .filter(notification => isOver(asRecord(notification.data), shownAtOf(notification)))
     .forEach(notification => notification.close())
 }
 
 /** The notification of a call stays until it is pressed, so it must be closed once nobody can answer any more. */
 export const isIncomingCallPush = ({ type }: PushMessageData) => type === 'incoming_call'
+
+/** Longer than any call rings. */
+export const CALL_RINGS_MS = 60_000

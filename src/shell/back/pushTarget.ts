@@ -63,6 +63,7 @@ export const PUSH_TYPE_ROUTES = new Map<string | undefined, Route>([
   ['sos_alert', to('/notifications')],
   // There people read who has called, and call back.
   ['call_missed', to('/notifications')],
+  ['incoming_call', to('/notifications')],
 ])
 
 /** Where a notification leads when somebody presses it. It comes from outside: only the allow-list makes it a path. */

@@ -1,6 +1,7 @@
 /// <reference lib="webworker" />
 import { asRecord } from '@/lib/unknown'
 import { logger } from '@/server/logger'
+import { CALL_RINGS_MS, isIncomingCallPush, shownAtOf } from '@/shell/back/closeSystemNotifications'
 import { normalizeNotificationNavigationPath } from '@/shell/back/notificationPath'
 import { targetOfPush } from '@/shell/back/pushTarget'
 
@@ -16,14 +17,16 @@ const OTHER_PAGES = /^\/(news|reset-sw|vk-auth|admin|diagnostics|vehicle)\b/
 export async function openNotification({ notification }: NotificationEvent): Promise<void> {
   notification.close()
   const data = asRecord(notification.data)
-  const target = targetOfPush(data)
+  // All that has no place of its own stands in the list.
+  const target = targetOfPush(data) || '/notifications'
   const path = normalizeNotificationNavigationPath(target)
-  if (target && !path) return logger.warn('[SW] Notification navigation target rejected')
+  if (!path) return logger.warn('[SW] Notification navigation target rejected')
 
   const pages = await self.clients.matchAll({ type: 'window', includeUncontrolled: true })
   const page = pages.find(({ url }) => !OTHER_PAGES.test(new URL(url).pathname))
-  if (!page) return void (await self.clients.openWindow(path ?? '/'))
-  // What has no place of its own, such as a call that rings over every screen, leaves people where they are.
-  if (path) page.postMessage({ type: 'PUSH_NAVIGATION', url: path, data })
+  if (!page) return void (await self.clients.openWindow(path))
+  // A call rings over every screen, and leaves people where they are.
+  const isRinging = isIncomingCallPush(data) && Date.now() - shownAtOf(notification) < CALL_RINGS_MS
+  if (!isRinging) page.postMessage({ type: 'PUSH_NAVIGATION', url: path, data })
   await page.focus()
 }

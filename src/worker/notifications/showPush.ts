@@ -24,7 +24,7 @@ export async function showPush({ data: message }: PushEvent): Promise<void> {
     body,
     ...NOTIFICATION_DEFAULTS,
     badge: '/icons/badge-96x96.png',
-    data,
+    data: { ...data, shown_at: Date.now() },
     tag: about ? `${type}-${about}` : type,
     renotify: true,
     requireInteraction: type === 'incoming_call',

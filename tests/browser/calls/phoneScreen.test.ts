@@ -214,6 +214,7 @@ test('a call rings whose notification is tapped, unless it is over', async ({
   const told = phone.waitForResponse('**/calls/active')
   await phone.reload()
   await told
+  await expect(phone).toHaveURL('/notifications')
   await isOver(phone)
   expect(await asked(phone, 'CallKit.reportIncomingCall')).toEqual([])
 })
