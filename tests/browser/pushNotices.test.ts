@@ -58,6 +58,17 @@ test('whatever a push is, it brings a notice and none of its own words', async (
   }
 })
 
+test('late word of a missed call leaves the next one ringing', async ({ page }) => {
+  await page.goto('/login')
+  await workerReady(page)
+  const told = async () => (await shownNotices(page)).map(({ tag }) => tag).sort()
+  await deliverPush(page, { type: 'incoming_call', call_id: '2' })
+  await deliverPush(page, { type: 'call_missed', call_id: '1' })
+  expect(await told()).toEqual(['call_missed', 'incoming_call'])
+  await deliverPush(page, { type: 'call_missed', call_id: '2' })
+  expect(await told()).toEqual(['call_missed'])
+})
+
 async function press(page: Page, push: PushMessageData) {
   await deliverPush(page, push)
   const [notice] = await shownNotices(page)

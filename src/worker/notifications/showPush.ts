@@ -18,7 +18,11 @@ export async function showPush({ data: message }: PushEvent): Promise<void> {
     readSystemNotificationLocale(),
     readSystemNotificationCatalog(),
   ])
-  if (type === 'call_missed') await closeSystemNotifications(self.registration, isIncomingCallPush)
+  if (type === 'call_missed') {
+    // It may come late, when the next call rings.
+    const isOfIt = ({ call_id = data.call_id }: PushMessageData) => !data.call_id || call_id === data.call_id
+    await closeSystemNotifications(self.registration, push => isIncomingCallPush(push) && isOfIt(push))
+  }
   const { title, body } = resolveSystemNotificationPresentation(payload, catalog, locale)
   await self.registration.showNotification(title, {
     body,
@@ -37,7 +41,15 @@ function readPayload(text?: string): Record<string, unknown> {
   return body.data ? readPushData(body.data) : body
 }
 
-const CLICK_FIELDS = ['type', 'url', 'click_action', 'request_id', 'chat_id', 'notification_id'] as const
+const CLICK_FIELDS = [
+  'type',
+  'url',
+  'click_action',
+  'request_id',
+  'chat_id',
+  'notification_id',
+  'call_id',
+] as const
 
 /** All that a notice keeps of its push message. */
 export function buildSafeNotificationClickData(payload: Record<string, unknown>): PushMessageData {
