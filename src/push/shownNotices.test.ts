@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { PushPlugin } from '@/phone/pushPlugin'
-import { closeChatNotices } from './shownNotices'
+import { closeChatNotices, closeSettledCalls } from './shownNotices'
 
 const nativeShell = vi.hoisted(() => ({ is: false }))
 vi.mock('@/lib/nativeShell', async original => ({
@@ -20,6 +20,9 @@ vi.mock('@/server/device/chatCache', () => ({
 const data = {
   Igor: { type: 'new_message', chat_id: 'igor' },
   Olga: { type: 'new_message', request_id: 'tire' },
+  'Olga asks': { type: 'new_request', request_id: 'tire' },
+  'Pavel asks': { type: 'help_request_new', request_id: 'FUEL' },
+  'Rita asks only now': { type: 'help_request_new', request_id: 'key', shown_at: 6 },
   'request completed': { type: 'help_request_completed', request_id: 'tire' },
 }
 const notices = Object.entries(data).map(([title, data]) => ({ title, data, timestamp: 5 }))
@@ -53,6 +56,12 @@ it.each([
     await closeChatNotices(chatIds, 5)
     expect(closed).toEqual(expected)
   }
+})
+
+it('takes back the calls for help that are settled', async () => {
+  nativeShell.is = false
+  await closeSettledCalls(['fuel'], 5)
+  expect(closed).toEqual(['Olga asks'])
 })
 
 it('leaves what has come since', async () => {

@@ -22,6 +22,18 @@ export async function closeChatNotices(chatIds: readonly string[] | 'all', known
   )
 }
 
+const CALLS_FOR_HELP = ['new_request', 'help_request_new']
+
+/** Takes back the calls for help of all who aren't among the open requests any more. */
+export const closeSettledCalls = (openRequestIds: readonly string[], knownAt: number) =>
+  closeRead(
+    ({ type = '', request_id = '' }) =>
+      CALLS_FOR_HELP.includes(type) &&
+      request_id !== '' &&
+      !openRequestIds.includes(request_id.toLowerCase()),
+    knownAt,
+  )
+
 /** Takes back the notices of these notifications, which have been read in the application's own list. */
 export const closeReadNotices = (notificationIds: readonly string[]) =>
   closeRead(({ notification_id = '' }) => notificationIds.includes(notification_id))

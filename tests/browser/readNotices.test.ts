@@ -3,7 +3,7 @@ import { chatOf } from './chat/chatSteps'
 import { connected } from './connected'
 import { expect, test } from './fixtures'
 import { deliverPush, shownNotices, withPushes } from './pushSteps'
-import { findHelper, take } from './requestSteps'
+import { askForHelp, findHelper, take } from './requestSteps'
 import { workerReady } from './workerReady'
 
 test.use(withPushes)
@@ -53,4 +53,23 @@ test('what has been read on another device is no news on this one', async ({
     .toBe(true)
   await phone.goto('/my-chats')
   await expect.poll(told).toEqual([])
+})
+
+test('a call for help leaves the phone once somebody else has come, and the others stay', async ({
+  page: phone,
+  signIn,
+  service,
+}) => {
+  const { requestId: settled } = await findHelper(service)
+  const open = await askForHelp(service, 'dmitry')
+  await signIn(phone, 'olga')
+  await phone.goto('/friends')
+  await workerReady(phone)
+  for (const request_id of [settled, open]) await deliverPush(phone, { type: 'help_request_new', request_id })
+  await deliverPush(phone, { type: 'private_request', request_id: settled })
+  const told = async () => (await shownNotices(phone)).map(({ tag }) => tag).sort()
+  expect(await told()).toHaveLength(3)
+
+  await phone.goto('/dashboard')
+  await expect.poll(told).toEqual([`help_request_new-${open}`, `private_request-${settled}`])
 })

@@ -31,6 +31,8 @@ export const lazyFeatures: {
   messageOutbox: () => Promise<MessageOutbox>
   /** Takes back the notices of chats in which nothing is unread any more. */
   chatsRead: (chatIds: readonly string[] | 'all', knownAt?: number) => void
+  /** Takes back the calls for help of whoever isn't among these open requests any more. */
+  openRequestsKnown: (requestIds: readonly string[], knownAt: number) => void
   /** Takes back the notices of notifications that have been read. */
   notificationsRead: (ids: readonly string[]) => void
   /** Hears of push messages to the phone, and of taps on their notifications. */
@@ -54,6 +56,8 @@ export const lazyFeatures: {
   chatsRead(chatIds, knownAt = Date.now()) {
     takeBack(notices => notices.closeChatNotices(chatIds, knownAt))
   },
+  openRequestsKnown: (requestIds, knownAt) =>
+    takeBack(notices => notices.closeSettledCalls(requestIds, knownAt)),
   notificationsRead: ids => takeBack(notices => notices.closeReadNotices(ids)),
   phonePushes: () => import('@/push/native/hearPushes'),
   interruptedDrive: () => import('@/navigation/interruptedDrive'),
@@ -61,6 +65,7 @@ export const lazyFeatures: {
 
 interface ShownNotices {
   closeChatNotices(chatIds: readonly string[] | 'all', knownAt: number): Promise<void>
+  closeSettledCalls(openRequestIds: readonly string[], knownAt: number): Promise<void>
   closeReadNotices(notificationIds: readonly string[]): Promise<void>
 }
 
