@@ -91,7 +91,8 @@ export function instructionOf({ maneuver, mode, exit, name }: ManeuverOfStep): s
   const [type = ''] = maneuver.split('-')
   const arrives = type === 'arrive'
   if (mode === 'ferry' && !arrives) return name ? say('ferryNamed', { name }) : say('ferry')
-  if (exit && /roundabout|rotary/.test(maneuver)) return say('exit', { exit })
+  // Planners give the number again where one leaves: nobody shall begin to count there.
+  if (exit && /^(roundabout|rotary)/.test(maneuver)) return say('exit', { exit })
   const text = t(findKnown(maneuver) ?? findKnown(type) ?? 'continue')
   return text && name && !arrives ? say('onto', { text, name }) : text
 }

@@ -48,7 +48,7 @@ it.each<[Planned, instruction: string, icon: string]>([
   [{ type: 'roundabout turn', modifier: 'sharp right' }, 'Резко поверните направо', '⤵️'],
   [{ type: 'roundabout', modifier: 'right', exit: 2, name: 'Мира' }, 'На кольце 2-й съезд', '→'],
   [{ type: 'rotary', modifier: 'right', exit: 3, name: 'Мира' }, 'На кольце 3-й съезд', '→'],
-  [{ type: 'exit rotary', modifier: 'right', name: 'Мира' }, 'Съезд с кольца, Мира', '→'],
+  [{ type: 'exit rotary', modifier: 'right', exit: 3, name: 'Мира' }, 'Съезд с кольца, Мира', '→'],
   [{ type: 'new name', modifier: 'straight', name: 'Мира' }, 'Продолжайте движение, Мира', '→'],
   [
     { type: 'turn', modifier: 'left', mode: 'ferry', name: 'Балтийск' },
