@@ -76,9 +76,13 @@ function measurePace(guidance: Guidance, driven: number) {
   guidance.pace = pace === undefined ? kmh : 0.8 * pace + 0.2 * kmh
 }
 
+/** Where only the name of the road changes, or behind a ferry, nobody has anything to do. */
+const isManeuver = ({ maneuver, mode }: RouteStep) =>
+  !/^(new name|notification)/.test(maneuver) || mode === 'ferry'
+
 /** The maneuver ahead. For whoever goes the other way that is to turn round: a planner doesn't know their course. */
 function nextStep({ route: { steps }, stepIndex, driven, astray }: Guidance): RouteStep {
-  if (astray < TURNED_AWAY) return steps[stepIndex + 1] ?? steps[stepIndex]!
+  if (astray < TURNED_AWAY) return steps.slice(stepIndex + 1).find(isManeuver) ?? steps.at(-1)!
   return { ...steps[stepIndex]!, maneuver: 'uturn', name: '', lanes: undefined, accumulatedDistance: driven }
 }
 

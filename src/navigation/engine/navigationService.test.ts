@@ -133,6 +133,19 @@ describe('on the way', () => {
     ])
   })
 
+  it.each(['new name', 'notification'])('a "%s" is nothing to do, and hides no turn', async type => {
+    const road = [at(0, 0), at(0, 1700), at(0, 1800), at(600, 1800)]
+    const turn = { maneuver: 'turn-right', name: 'Мира' }
+    answer([routeAlong(road, [{ maneuver: 'depart' }, { maneuver: `${type}-straight` }, turn, {}])])
+    await start()
+    await drive(road, { speed: 90, to: 1750 })
+    expect(heard.slice(1)).toEqual([
+      '32 Через 1 километр Поверните направо, Мира',
+      '60 Через 300 метров Поверните направо, Мира',
+      '69 Поверните направо, Мира',
+    ])
+  })
+
   it('in the language of now', async () => {
     await start()
     await drive(line, { speed: 50, to: 1400 })

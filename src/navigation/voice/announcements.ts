@@ -2,7 +2,7 @@ import { limit } from '@/lib/limit'
 import { defineTexts, interfaceLocale } from '@/lib/texts'
 import { formatFigure } from '@/ui/formatFigure'
 import { roundDistance } from './formats'
-import { instructionOf, type ManeuverOfStep } from './maneuvers'
+import { instructionOf, isPlainArrival, type ManeuverOfStep } from './maneuvers'
 
 /** How many metres before a maneuver it is announced, by the driver's speed in km/h. */
 const VOICE_MILESTONE_BANDS = [
@@ -58,7 +58,7 @@ const t = defineTexts('nav.announcement', {
 export function maneuverAnnouncementText(distance: number, step: ManeuverOfStep): string {
   const meters = roundDistance(distance)
   // Nobody has arrived before they are there.
-  const text = step.maneuver === 'arrive' ? t('destination') : instructionOf(step)
+  const text = isPlainArrival(step) ? t('destination') : instructionOf(step)
   const instruction = interfaceLocale.value === 'en' ? text.charAt(0).toLowerCase() + text.slice(1) : text
   if (meters < 1000) return t('meters', { count: meters, instruction })
   return t(meters === 1000 ? 'kilometer' : 'kilometers', { count: formatFigure(meters / 1000), instruction })

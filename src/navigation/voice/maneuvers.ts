@@ -84,6 +84,10 @@ function findKnown(maneuver: string): Maneuver | undefined {
   return [key, key.replace(/slight-|sharp-/, '')].find(isKnown)
 }
 
+/** The end of the way, unless the planner says on which side it lies. */
+export const isPlainArrival = ({ maneuver }: Pick<RouteStep, 'maneuver'>) =>
+  /^arrive(-straight|-uturn)?$/.test(maneuver)
+
 export type ManeuverOfStep = Pick<RouteStep, 'maneuver' | 'mode' | 'exit'> & { name?: string }
 
 /** What is said and shown of a maneuver, in the language of now: a route may be older than the choice of it. */

@@ -73,6 +73,11 @@ it.each([
   expect(maneuverAnnouncementText(meters, { maneuver: 'turn-left' })).toBe(text)
 })
 
+it('tells nobody who is still on the way that they have arrived', () =>
+  expect(maneuverAnnouncementText(300, { maneuver: 'arrive-straight' })).toBe(
+    'Через 300 метров пункт назначения',
+  ))
+
 describe('the voice', () => {
   const said = () => vi.mocked(nativeTTS.speak).mock.calls.map(([text]) => text)
 
