@@ -1,4 +1,5 @@
 import { distanceMeters } from '@/lib/distanceMeters'
+import { limit } from '@/lib/limit'
 import type { LatLon } from '@/lib/parseLatLon'
 import { bearing, lengthsAlong, pointAlong, toLatLon, toLineMeters, turnBetween } from '../geometry'
 import { NAV_CONFIG } from '../navConfig'
@@ -86,13 +87,25 @@ function nextStep({ route: { steps }, stepIndex, driven, astray }: Guidance): Ro
   return { ...steps[stepIndex]!, maneuver: 'uturn', name: '', lanes: undefined, accumulatedDistance: driven }
 }
 
+/** The part of the driving time that lies ahead after so many metres: a motorway is soon behind, and a town isn't. */
+function timeAhead({ steps, distance }: NavigationRoute, driven: number) {
+  let [all, ahead] = [0, 0]
+  for (const step of steps) {
+    const rest = limit((step.accumulatedDistance + step.distance - driven) / (step.distance || 1), 0, 1)
+    all += step.duration
+    ahead += step.duration * rest
+  }
+  // Some planners tell only how long the whole way takes.
+  return all ? ahead / all : 1 - driven / (distance || 1)
+}
+
 /** What lies ahead: the next maneuver, and the rest of the way. */
 export function computeGuidanceProgress(guidance: Guidance) {
   const { route, driven, hasLeft } = guidance
   const { steps, distance, duration } = route
   const currentStep = nextStep(guidance)
   const remainingDistance = distance - driven
-  const remainingDuration = distance && (duration * remainingDistance) / distance
+  const remainingDuration = duration * timeAhead(route, driven)
   return {
     currentStep,
     currentStepIndex: currentStep.index,

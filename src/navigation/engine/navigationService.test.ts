@@ -180,6 +180,24 @@ describe('on the way', () => {
     expect(callbacks.onArrival).toHaveBeenCalledOnce()
   })
 
+  it.each([
+    ['is that of the roads ahead', [60, 180, 20, 0], 230],
+    ['is counted by metres where only the whole way has one', [0, 0, 0, 0], 170],
+  ])('the time left %s', async (_, times, left) => {
+    answer([
+      routeAlong(
+        line,
+        times.map(duration => ({ duration })),
+      ),
+    ])
+    await start()
+    await drive(line, { speed: 100, to: 900 })
+    const [lat, lon] = at(0, 900)
+    expect(navigationService.updatePosition(lat, lon, 100, 0, trust())).toMatchObject({
+      remainingDuration: expect.closeTo(left, -1),
+    })
+  })
+
   it('a destination away from the road is told at the end of the road', async () => {
     await navigationService.startNavigation(home, toLatLon(at(700, 2000)), callbacks, trust())
     await drive(line, { speed: 50 })
