@@ -23,6 +23,8 @@ export interface Guidance extends FollowedRoute {
   hasSpoken: boolean
   /** How many positions in a row went against the route. */
   astray: number
+  /** How many positions in a row lay far behind. */
+  behind: number
   /** How fast the driver gets on, in km/h: many devices tell no speed. */
   pace?: number
   placedAt?: number
@@ -32,6 +34,8 @@ export interface Guidance extends FollowedRoute {
 const AGAINST = 120
 /** One position alone may be wrong. */
 const TURNED_AWAY = 2
+/** In metres. After so many positions from so far behind it was the one ahead that was wrong, as after a tunnel. */
+const [FAR_BEHIND, SURELY_BEHIND] = [50, 3]
 
 export function createGuidance(route: NavigationRoute, builtFrom: LatLon, stepIndex = 0): Guidance {
   return {
@@ -42,6 +46,7 @@ export function createGuidance(route: NavigationRoute, builtFrom: LatLon, stepIn
     whenToSay: createVoiceMilestoneTracker(),
     hasSpoken: false,
     astray: 0,
+    behind: 0,
   }
 }
 
@@ -52,9 +57,13 @@ export function advance(guidance: Guidance, match: RouteMatch | null): boolean {
   const progress = computeRouteProgress(options)
   if (!progress.accepted) return false
   guidance.hasLeft = false
-  measurePace(guidance, progress.routeProgressMeters)
-  guidance.driven = progress.routeProgressMeters
-  guidance.stepIndex = progress.currentStepIndex
+  const isBehind = driven - progress.matchedRouteProgressMeters > FAR_BEHIND
+  guidance.behind = isBehind ? guidance.behind + 1 : 0
+  const anew = guidance.behind < SURELY_BEHIND ? progress : computeRouteProgress({ route, match })
+  if (!anew.accepted) return false
+  measurePace(guidance, anew.routeProgressMeters)
+  guidance.driven = anew.routeProgressMeters
+  guidance.stepIndex = anew.currentStepIndex
   return route.distance - progress.matchedRouteProgressMeters <= NAV_CONFIG.arrivalDistance
 }
 
@@ -73,7 +82,7 @@ function measurePace(guidance: Guidance, driven: number) {
   const { pace, placedAt = now } = guidance
   guidance.placedAt = now
   if (now === placedAt) return
-  const kmh = ((driven - guidance.driven) / (now - placedAt)) * 3600
+  const kmh = (Math.max(0, driven - guidance.driven) / (now - placedAt)) * 3600
   guidance.pace = pace === undefined ? kmh : 0.8 * pace + 0.2 * kmh
 }
 

@@ -180,6 +180,15 @@ describe('on the way', () => {
     expect(callbacks.onArrival).toHaveBeenCalledOnce()
   })
 
+  it('a position too far ahead, as after a tunnel, hides no turn', async () => {
+    await start()
+    await drive(line, { speed: 50, to: 1600 })
+    await drive(line, { speed: 50, from: 1950, to: 1960 })
+    const said = heard.length
+    await drive(line, { speed: 50, from: 1640, to: 1790 })
+    expect(heard.slice(said).join()).toContain('Плавно поверните направо, Мира')
+  })
+
   it.each([
     ['is that of the roads ahead', [60, 180, 20, 0], 230],
     ['is counted by metres where only the whole way has one', [0, 0, 0, 0], 170],
