@@ -202,11 +202,11 @@ function resumeNavigationFromCachedRoute(
   return session === here ? route : null
 }
 
-/** Takes in where the driver is: speed in km/h, heading in degrees. Null while there is no route. */
+/** Takes in where the driver is: speed in km/h, if it is known, heading in degrees. Null while there is no route. */
 function updatePosition(
   lat: number,
   lon: number,
-  speed = 0,
+  speed: number | null = null,
   heading: number | null = null,
   options: PositionUpdateOptions = {},
 ): NavigationUpdate | NavigationArrival | null {
@@ -214,15 +214,15 @@ function updatePosition(
   const guidance = here?.guidance
   if (!guidance) return null
   const place = { lat, lon }
-  deadReckoning.addPositionToHistory(lat, lon, speed, heading)
-  if (speed > 0) updateUserSpeed(speed)
+  deadReckoning.addPositionToHistory(lat, lon, speed ?? 0, heading)
+  if (speed) updateUserSpeed(speed)
   noteOrigin(here, place, options)
 
   const accuracyMeters = deadReckoning.getAccuracy()
-  const speedMps = (speed || getPace()) / 3.6
+  const speedMps = (speed ?? getPace()) / 3.6
   const match = matchPosition(place, { accuracyMeters, speedMps, headingDegrees: heading })
   const isAtEnd = advance(guidance, match)
-  if (heading !== null && speed >= DRIVING) heedCourse(guidance, heading)
+  if (heading !== null && speed !== null && speed >= DRIVING) heedCourse(guidance, heading)
   const distanceToDestination = distanceMeters(place, here.destination)
   const isThere = isAtEnd && distanceToDestination <= NAV_CONFIG.arrivalDistance
   if (isThere && options.allowArrival !== false) return arrive(here)

@@ -66,7 +66,7 @@ export async function drive(
   const end = Math.min(to, lengths.at(-1)!)
   for (let meters = from; ; meters = Math.min(meters + speed / 3.6, end)) {
     if (meters < tunnel[0] || meters >= tunnel[1])
-      await arriveAt(line, lengths, meters, isSpeedKnown ? speed : 0)
+      await arriveAt(line, lengths, meters, isSpeedKnown ? speed : null)
     await vi.advanceTimersByTimeAsync(1000)
     if (meters >= end) return
   }
@@ -76,19 +76,20 @@ async function arriveAt(
   line: readonly LatLonPair[],
   lengths: readonly number[],
   meters: number,
-  speed: number,
+  speed: number | null,
 ) {
   const at = (along: number) => pointAlong(line, lengths, along)
   const place = toLatLon(at(meters))
   const heading = bearing(at(meters - 1), at(meters + 1))
   const trust = { allowRouteRefresh: true, sampleTimestamp: Date.now() }
-  const motion = { accuracyMeters: 8, speedMps: speed / 3.6, headingDegrees: heading }
+  const speedMps = (speed ?? navigationService.getPace()) / 3.6
+  const motion = { accuracyMeters: 8, speedMps, headingDegrees: heading }
   const match = navigationService.matchPositionToCurrentRoute(place, motion)
   navigationService.updateGpsSignalData(8, 'web_watch')
   const hasLeft = navigationService.checkRouteDeviation({
     ...place,
     accuracy: 8,
-    speed: speed / 3.6,
+    speed: speed === null ? null : speedMps,
     heading,
     confidence: 90,
     source: 'web_watch',

@@ -11,6 +11,7 @@ const fix = {
 it.each([
   ['evens out what jumps', before, fix, 0.7 * 50 + 0.3 * 72],
   ['stops at once', before, { ...fix, speed: 0 }, 0],
+  ['stops at once, however a phone at rest trembles', before, { ...fix, speed: 1 }, 3.6],
   ['begins anew after a pause', { ...before, time: now - 20_000 }, fix, 72],
   ['begins anew when it can no longer be trusted', before, { ...fix, accuracy: 100 }, 72],
   ['knows no speed without a measured one', before, { ...fix, speed: null }, undefined],

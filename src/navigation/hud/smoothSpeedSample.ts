@@ -11,6 +11,8 @@ export interface SpeedSample {
 }
 
 const VALID_MS = 10_000
+/** Whoever is slower, in km/h, has stopped, or is about to: their course is a guess. */
+const SLOW = 5
 
 /** The next speed, evened out with the one before it; null for a position that has none. */
 export function smoothSpeedSample(
@@ -22,6 +24,6 @@ export function smoothSpeedSample(
   const time = readLocationTimestamp(fix)
   if (!(kmh >= 0 && kmh < 200) || time === null || now - time > VALID_MS) return null
   const trusted = locationDisplaySpeedKmh(fix, { now }) !== null
-  const goesOn = before && kmh > 0 && before.trusted === trusted && now - before.time <= VALID_MS
+  const goesOn = before && kmh > SLOW && before.trusted === trusted && now - before.time <= VALID_MS
   return { kmh: goesOn ? 0.7 * before.kmh + 0.3 * kmh : kmh, time, trusted }
 }

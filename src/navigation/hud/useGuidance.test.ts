@@ -75,6 +75,17 @@ it('leads to the destination, and says so only of an exact position', async () =
   expect(events.arrived).toHaveBeenCalledOnce()
 })
 
+it('leaves whoever waits at a red light before the place to turn round, however their phone trembles', async () => {
+  build.mockResolvedValue(testRoute([home, corner, at(1000, 12), at(0, 12)]))
+  await setOff()
+  for (const east of [100, 112, 124]) await driveTo(east)
+  for (const speed of [0.3, 0, 0]) await driveTo(130, 8, { speed, heading: 270 })
+  expect(guidance.progress.value).toMatchObject({
+    currentStep: { maneuver: 'continue' },
+    distanceToManeuver: expect.closeTo(870, -1),
+  })
+})
+
 it('shows the lanes from the first word of a turn on, until it is behind', async () => {
   const lanes = [{ valid: true, arrows: ['left'] }]
   const steps = straight.steps.map((step, index) => (index === 1 ? { ...step, lanes } : step))

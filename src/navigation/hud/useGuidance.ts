@@ -156,7 +156,7 @@ export function useGuidance(props: GuidanceProps, events: GuidanceEvents) {
     navigationService.updatePosition(
       position.lat,
       position.lon,
-      speed.value?.kmh ?? 0,
+      speed.value?.kmh,
       normalizeHeading(position.heading),
       { ...originOptions, allowArrival: Boolean(originOptions) },
     )

@@ -52,6 +52,11 @@ it('keeps to the side of the street on which somebody drives', () => {
   expect(match(between, {}, thereAndBack, 48).segmentIndex).toBeLessThan(100)
 })
 
+it('leaves whoever waits at a light on their side of a wide street, before the place to turn round', () => {
+  const avenue = [at(0, 0), at(0, 1000), at(-12, 1000), at(-12, 0)]
+  expect(match(at(-8, 500), {}, avenue, 0).segmentIndex).toBe(0)
+})
+
 it('follows somebody who leaps ahead, and takes a new route as new', () => {
   let route = testRoute(thereAndBack)
   const follow = createRouteMatching(() => route)

@@ -130,8 +130,10 @@ export function matchRoutePosition(options: RoutePosition): RouteMatch {
 
   const end = geometry.length - 2
   const isKnown = previous !== null && previous <= end
+  // Whoever waits at a light hasn't turned round, though the way back may lie nearer to a rough position.
+  const [behind, ahead] = speed < HEADING_SPEED ? [1, 1] : [BEHIND, AHEAD]
   let best = isKnown
-    ? findBestRouteSegment(search, Math.max(0, previous - BEHIND), Math.min(end, previous + AHEAD), previous)!
+    ? findBestRouteSegment(search, Math.max(0, previous - behind), Math.min(end, previous + ahead), previous)!
     : findBestRouteSegment(search)!
   if (isKnown && best.spot.distanceMeters > thresholdMeters) {
     const anywhere = findBestRouteSegment(search)!
