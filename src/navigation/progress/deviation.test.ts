@@ -14,7 +14,7 @@ function driver(followed = { route, builtFrom: toLatLon(at(0, 0)) }) {
     vi.advanceTimersByTime(1000)
     const place = toLatLon(at(aside, along))
     const motion = { accuracyMeters: 10, speedMps: changes.speed ?? 10 }
-    const match = matchRoutePosition({ ...place, ...motion, geometry: route.geometry })
+    const match = matchRoutePosition({ ...place, ...motion, geometry: followed.route.geometry })
     return check({
       ...place,
       accuracy: 10,
@@ -25,6 +25,7 @@ function driver(followed = { route, builtFrom: toLatLon(at(0, 0)) }) {
       routeMatchReason: match.reason,
       routeMatchDistance: match.distanceMeters,
       routeMatchThreshold: match.thresholdMeters,
+      routeSegmentIndex: match.segmentIndex,
       ...changes,
     })
   }
@@ -54,6 +55,32 @@ it('notices in a while that somebody drives beside the route', () => {
   drive(0, 0)
   const asked = Array.from({ length: 17 }, (_, second) => drive(35, 10 * second))
   expect(asked.indexOf(true)).toBe(15)
+})
+
+it('takes no high houses for a turn', () => {
+  const drive = driver()
+  const along = (second: number) => drive(second % 12 < 8 ? 70 : 5, 10 * second, { heading: 5 })
+  expect(Array.from({ length: 60 }, (_, second) => along(second))).not.toContain(true)
+  expect([drive(40, 700, { heading: 90 }), drive(50, 700, { heading: 90 })]).toEqual([false, true])
+  // Past the end of the road, or where a turn was missed
+  expect([drive(0, 900), drive(0, 1045, { heading: 0 }), drive(0, 1055, { heading: 0 })]).toContain(true)
+})
+
+it('takes no high houses for a turn at a red light, either, and tells when somebody drives on beside the route', () => {
+  const drive = driver()
+  drive(0, 500)
+  const waits = Array.from({ length: 20 }, (_, second) =>
+    drive(60 + second, 500, { speed: 0.3, heading: 90 }),
+  )
+  expect(waits).not.toContain(true)
+  expect(drive(70, 510, { heading: 0 })).toBe(true)
+})
+
+it('takes no high houses for a turn where the road bends away from them', () => {
+  const bend = testRoute([at(0, 0), at(0, 500), at(100, 1000)])
+  const drive = driver({ route: bend, builtFrom: toLatLon(at(0, 0)) })
+  drive(0, 400)
+  expect([502, 508].map(along => drive(-60, along, { heading: 5 }))).toEqual([false, false])
 })
 
 it('gives whoever stands away from the road no new route again and again', () => {

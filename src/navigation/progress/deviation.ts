@@ -1,9 +1,11 @@
 import { distanceMeters } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
 import { isPreciseLocation } from '@/location/locationUsagePolicy'
+import { bearing, projectOnto, turnBetween } from '../geometry'
 import { NAV_CONFIG } from '../navConfig'
 import type { NavigationPosition } from '../navigationPosition'
 import type { NavigationRoute } from '../route'
+import { HEADING_SPEED } from './matchRoutePosition'
 
 export interface FollowedRoute {
   route: NavigationRoute
@@ -17,8 +19,26 @@ export interface FollowedRoute {
 const PERSISTENT_MS = 15_000
 /** In m/s. */
 const DRIVING = 3
+/** In degrees: whoever goes in another direction than the road has turned off it. */
+const ASTRAY = 30
 /** Whoever has not reached their route yet would only be given the same again. */
 const AWAY_METERS = 50
+
+/** In metres. Between high houses positions lie so far beside the road, also on the next street. */
+const BESIDE_HOUSES = 80
+
+/** Whether somebody waits, or drives on abreast of the route: they have left it only if that lasts. */
+function goesAlong(fix: NavigationPosition, { geometry }: NavigationRoute) {
+  const { routeSegmentIndex: index, routeMatchDistance, heading, speed } = fix
+  const [from, to] = [geometry[index!], geometry[index! + 1]]
+  if (!from || !to || typeof speed !== 'number' || routeMatchDistance! > BESIDE_HOUSES) return false
+  if (speed < HEADING_SPEED) return true
+  const road = bearing(from, to)
+  // Whoever has missed a turn has the route behind them, and not at their side.
+  const side = bearing(projectOnto(fix, from, to).point, [fix.lat, fix.lon])
+  const isAbreast = Math.abs(Math.abs(turnBetween(road, side)) - 90) < ASTRAY
+  return isAbreast && typeof heading === 'number' && Math.abs(turnBetween(heading, road)) < ASTRAY
+}
 
 /** Tells when somebody has really left their route, and not only seems to. */
 export function createDeviationCheck(currentRoute: () => FollowedRoute | null) {
@@ -49,7 +69,8 @@ export function createDeviationCheck(currentRoute: () => FollowedRoute | null) {
     if (!since || since > now) since = now
     const { routeMatchDistance, routeMatchThreshold, accuracy, speed } = fix
     const uncertain = Math.max(routeMatchThreshold! + 5, NAV_CONFIG.deviationThreshold + accuracy! / 2)
-    count = routeMatchDistance! > uncertain ? count + 1 : 0
+    const isFar = routeMatchDistance! > uncertain && !goesAlong(fix, current.route)
+    count = isFar ? count + 1 : 0
     const hasLeft =
       count >= NAV_CONFIG.deviationThresholdCount || (now - since >= PERSISTENT_MS && speed! >= DRIVING)
     if (hasLeft) {

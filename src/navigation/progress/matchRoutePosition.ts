@@ -45,7 +45,7 @@ const WORST_ACCURACY = 150
 /** The stretches around the last one among which the next is looked for first. */
 const [BEHIND, AHEAD] = [16, 96]
 /** Slower than this, in m/s, a course is a guess. */
-const HEADING_SPEED = 1.5
+export const HEADING_SPEED = 1.5
 
 /** The faster somebody goes and the rougher the position, the further from the road it may lie. */
 function corridor(speed: number, accuracy: number, most: number) {
