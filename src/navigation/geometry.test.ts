@@ -1,5 +1,15 @@
 import { expect, it } from 'vitest'
-import { bearing, lengthsAlong, normalizeHeading, pointAlong, projectOnto, turnBetween } from './geometry'
+import {
+  bearing,
+  lengthsAlong,
+  metersFromLine,
+  normalizeHeading,
+  pointAlong,
+  projectOnto,
+  readableLine,
+  toLatLon,
+  turnBetween,
+} from './geometry'
 import type { LatLonPair } from './route'
 
 const here: LatLonPair = [54.7, 20.5]
@@ -46,4 +56,16 @@ it('goes along a line by metres', () => {
   expect(pointAlong(line, lengths, lengths[1]! + 556)).toEqual([expect.closeTo(54.705, 4), 20.5])
   expect(pointAlong(line, lengths, -5)).toEqual(east)
   expect(pointAlong(line, lengths, 1e6)).toEqual(north)
+})
+
+it('tells a long road with fewer points, where it is and as long as it is', () => {
+  const road = Array.from({ length: 60_000 }, (_, index): LatLonPair => [
+    45 + index / 5000,
+    20 + Math.sin(index / 400) / 100,
+  ])
+  const line = readableLine(road)
+  expect(line.length).toBeLessThan(20_000)
+  expect(metersFromLine(toLatLon(road[31_234]!), line)).toBeLessThan(1)
+  expect(lengthsAlong(line).at(-1)).toBe(lengthsAlong(road).at(-1))
+  expect(readableLine(line)).toBe(line)
 })

@@ -92,6 +92,38 @@ export function lengthsAlong(line: readonly LatLonPair[]): readonly number[] {
   return lengths
 }
 
+/** With more of them each position takes long, and a device has no room to keep the route. */
+const MOST_POINTS = 20_000
+/** So many in a row may go at once, that also an endless straight is soon gone through. */
+const MOST_LEFT_OUT = 30
+
+/** A long line with fewer points: without those that lie, within so many metres, between their neighbours. */
+function thinOut(line: readonly LatLonPair[], meters: number) {
+  let last = 0
+  const kept = [...line.keys()].filter(index => {
+    const [from, next] = [line[last]!, line[index + 1]]
+    const since = line.slice(last + 1, index + 1)
+    const isBetween = (point: LatLonPair) => projectOnto(toLatLon(point), from, next!).meters <= meters
+    if (index && next && since.length <= MOST_LEFT_OUT && since.every(isBetween)) return false
+    last = index
+    return true
+  })
+  const thin = kept.map(index => line[index]!)
+  // Bends that are gone still count: after 1000 km each turn would else be told too late.
+  const lengths = lengthsAlong(line)
+  knownLengths.set(
+    thin,
+    kept.map(index => lengths[index]!),
+  )
+  return thin
+}
+
+/** A road as the planner knows it, with no more points than are of use. */
+export function readableLine(line: readonly LatLonPair[]): readonly LatLonPair[] {
+  for (let meters = 0.5; line.length > MOST_POINTS; meters *= 2) line = thinOut(line, meters)
+  return line
+}
+
 /** The metres from the beginning of a line to a place on one of its stretches, which are counted from 0. */
 export function metersUpTo(line: readonly LatLonPair[], stretch: number, part: number) {
   const lengths = lengthsAlong(line)

@@ -1,6 +1,7 @@
 import * as v from 'valibot'
 import { defineContract, object } from '@/lib/defineContract'
 import { limit } from '@/lib/limit'
+import { readableLine } from '../geometry'
 import type { LatLonPair, NavigationRoute, RouteStep } from '../route'
 import { readManeuver } from '../voice/maneuvers'
 import { Lanes } from './lanes'
@@ -66,7 +67,7 @@ export const readRoutes = (reply: unknown): NavigationRoute[] =>
     id,
     distance,
     duration,
-    geometry: geometry.coordinates,
+    geometry: readableLine(geometry.coordinates),
     steps: readSteps(legs.flatMap(leg => leg.steps)),
     ...kivrel,
   }))
