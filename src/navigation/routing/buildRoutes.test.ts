@@ -152,6 +152,26 @@ it('asks once more after a failure, and a little later each time', async () => {
 })
 
 it.each([
+  [10_000, 1, 'lets a long answer come in over a slow line'],
+  [20_000, 3, 'gives up a line that falls silent'],
+])('after %i ms without a word asks %i times: %s', async (ms, times) => {
+  fetched.mockImplementation(async () => {
+    const parts = JSON.stringify(routes(300)).match(/.{1,200}/g)!
+    const body = new ReadableStream({
+      async pull(stream) {
+        await new Promise(resolve => setTimeout(resolve, ms))
+        const part = parts.shift()
+        if (part) stream.enqueue(new TextEncoder().encode(part))
+        else stream.close()
+      },
+    })
+    return new Response(body, { headers: { 'Content-Type': 'application/json' } })
+  })
+  await settled(buildNavigationRoute(from, to))
+  expect(fetched).toHaveBeenCalledTimes(times)
+})
+
+it.each([
   ['UNAVAILABLE', true, 3, () => Promise.reject(new TypeError('Failed to fetch'))],
   ['UNAVAILABLE', true, 3, () => new Promise<Response>(() => {})],
   ['HTTP_ERROR', true, 3, unavailable],

@@ -60,7 +60,7 @@ export async function fetchRoutes(
 async function ask(body: string, signal?: AbortSignal) {
   for (let attempt = 1; ; attempt++) {
     try {
-      const answer = await withDeadline(ATTEMPT_MS, limit => send(body, limit), undefined, signal)
+      const answer = await withDeadline(ATTEMPT_MS, (...limit) => send(body, ...limit), undefined, signal)
       if (answer.status < 500 || attempt === ATTEMPTS) return answer
       logger.warn(`[Nav] Маршрут: ошибка ${answer.status} (попытка ${attempt}/${ATTEMPTS})`)
     } catch (error) {
@@ -71,12 +71,16 @@ async function ask(body: string, signal?: AbortSignal) {
   }
 }
 
-async function send(body: string, signal: AbortSignal) {
+async function send(body: string, signal: AbortSignal, extend: () => void) {
   const type = 'application/json'
   const headers = { Accept: type, 'Content-Type': type }
   const url = settings.routingApiUrl || buildApiUrl('/routing/routes')
   const response = await fetch(url, { method: 'POST', headers, body, signal })
   const isJson = response.headers.get('Content-Type')?.includes(type)
   const isRead = isJson && (response.ok || response.status === 400)
-  return { status: response.status, reply: isRead ? ((await response.json()) as unknown) : null }
+  if (!isRead) return { status: response.status, reply: null }
+  // The answer for a way across the country has megabytes: a line may be slow, but not silent.
+  const reader = response.clone().body?.getReader()
+  while (reader && !(await reader.read()).done) extend()
+  return { status: response.status, reply: (await response.json()) as unknown }
 }
