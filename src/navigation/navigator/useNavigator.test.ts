@@ -133,6 +133,19 @@ it('goes on after a reload, wherever the driver is on the route', async () => {
   expect([navigator.drive.value, isKept()]).toEqual([null, true])
 })
 
+it('goes on after a reload also in the evening of a long day on the road', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  await navigator.startNavigationTo(destination)
+  for (let hour = 0; hour < 9; hour++) {
+    vi.setSystemTime(Date.now() + 3_600_000)
+    fix.value = measured(100 * hour)
+    navigator.takeRoute(route)
+  }
+  reload()
+  await vi.waitFor(() => expect(navigator.drive.value).toMatchObject({ destination }))
+  vi.useRealTimers()
+})
+
 it('goes on also when somebody asks for the drive first, but not along a way that they have changed', async () => {
   await navigator.startNavigationTo(destination)
   navigator.takeRoute(route)

@@ -19,6 +19,9 @@ import type { DriveDestination } from './drive'
 /** After two hours without it nobody goes on with the drive. */
 const REFRESH_MS = 300_000
 
+/** A record counts for six hours. Whoever is still being guided by then hasn't forgotten their drive. */
+const RENEW_MS = 5 * 3_600_000
+
 /** Keeps on the device what somebody needs to go on with their drive after a reload, or after an hour in the pocket. */
 export function useSavedDrive(fix: Readonly<Ref<LocationFix | null>>, ownerId: Readonly<Ref<string | null>>) {
   let drive: DriveDestination | null = null
@@ -50,6 +53,7 @@ export function useSavedDrive(fix: Readonly<Ref<LocationFix | null>>, ownerId: R
   }
   function keepRoute(route: NavigationRoute) {
     newRoute = null
+    if (session && Date.now() - session.createdAt > RENEW_MS) session = null
     session ??= createNavigationSessionSnapshot(ownerId.value!, drive!.destination, drive!.requestId)
     if (session && writeNavigationRouteCache(session, route) && !keepSession()) clearNavigationRouteCache()
   }
