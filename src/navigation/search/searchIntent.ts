@@ -11,8 +11,9 @@ const KINDS = [
   [/пожар/, 'пожарная часть'],
 ] as const
 
-const STREET =
-  /^(улица|улице|ул|проспект|пр|пр-т|переулок|пер|площадь|пл|шоссе|ш|бульвар|б-р|набережная|наб|проезд|тупик|аллея|тракт|street|st)$/
+/** What may stand beside such a word. Any other names the place: "аэропорт Шереметьево" is in another town. */
+const BESIDE =
+  /^(на|в|к|до|рядом|со|мной|ближайш\p{L}+|nearest|ж|д|железнодорожн\p{L}+|городск\p{L}+|города|морской|часть|отделение)$/u
 
 /** With at most three letters after it, a beginning is still the same word: вокзалу, but not Вокзальная. */
 const isWordFor = (beginning: RegExp, word: string) =>
@@ -20,7 +21,10 @@ const isWordFor = (beginning: RegExp, word: string) =>
 
 /** "Вокзал" means the one in the person's own town; a street that is named after one is searched as it stands. */
 export function resolveSearchIntent(typed: string, town: string): string {
-  const words = typed.toLowerCase().match(/[\p{L}-]+/gu) ?? []
-  const kind = KINDS.find(([beginning]) => words.some(word => isWordFor(beginning, word)))
-  return kind && town && !words.some(word => STREET.test(word)) ? `${town} ${kind[1]}` : typed
+  const words = typed.toLowerCase().match(/[\p{L}\d-]+/gu) ?? []
+  const findKind = (word: string) => KINDS.find(([beginning]) => isWordFor(beginning, word))
+  const [kind] = words.map(findKind).filter(found => found !== undefined)
+  return kind && town && words.every(word => findKind(word) || BESIDE.test(word))
+    ? `${town} ${kind[1]}`
+    : typed
 }
