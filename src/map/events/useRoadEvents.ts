@@ -1,4 +1,5 @@
 import { onScopeDispose, toRaw, watch } from 'vue'
+import { mergedReload } from '@/lib/mergedReload'
 import { pause } from '@/lib/pause'
 import type { Run } from '@/lib/useLatest'
 import { asRecord } from '@/lib/unknown'
@@ -16,6 +17,8 @@ const RADIUS_KM = 100
 const PLACE_MS = 1000
 const REMEMBERED_MS = 5 * 60_000
 const MOST_REMEMBERED = 2000
+/** Somewhere in the country people report something all the time, and each list of hundreds is paid for by drivers. */
+const REST_MS = 10_000
 
 /** What is on the road around the person now. What is over leaves by itself, whether anybody tells of it or not. */
 export function useRoadEvents(sayGone: (ids: string[]) => void) {
@@ -66,10 +69,14 @@ export function useRoadEvents(sayGone: (ids: string[]) => void) {
   })
   onScopeDispose(() => clearTimeout(timer))
 
+  const hearNews = mergedReload(async () => {
+    await reload()
+    await pause(REST_MS)
+  })
   useSocketEvents({
-    'mapEvent:created': reload,
+    'mapEvent:created': hearNews,
     'mapEvent:deleted': remove,
-    'mapEvent:voted': vote => (asRecord(vote).is_active === false ? remove(vote) : reload()),
+    'mapEvent:voted': vote => (asRecord(vote).is_active === false ? remove(vote) : hearNews()),
     'socket:connected': reload,
   })
   return { events: entries, reload }

@@ -53,9 +53,9 @@ test('a driver reports an accident with a photo, another one confirms it, and it
   // Its time is over soon, and from now on nothing can be loaded any more.
   const [reported] = (await service.state()).mapEvents
   await service.change('mapEvents', reported!.id, { expires_at: new Date(Date.now() + 3000).toISOString() })
-  await service.forgetReceived()
-  await service.emit('all', 'mapEvent:created')
-  await expect.poll(() => service.countReceived(lists)).toBe(2)
+  const renewed = [anna, igor].map(async page => (await page.waitForRequest(`**${lists.path}?*`)).response())
+  await service.emit('all', 'mapEvent:deleted')
+  await Promise.all(renewed)
   await service.fault({ ...lists, status: 500, times: 0 })
   await expect(event).toBeHidden()
   await expect(button(anna, 'Авария у моста, подтвердили: 1')).toBeHidden()
