@@ -4,6 +4,7 @@ import { createVoiceOutput } from './createVoiceOutput'
 const send = vi.fn()
 const started = vi.fn()
 const stopped = vi.fn()
+const sources: { onended: () => void }[] = []
 /** The clock of the sound; nothing of it is late at the ear. */
 let now = 10
 
@@ -13,7 +14,11 @@ const context = {
   },
   getOutputTimestamp: () => ({ contextTime: now }),
   createBuffer: (_: number, length: number) => ({ length, copyToChannel() {} }),
-  createBufferSource: () => ({ connect() {}, start: started, stop: stopped }),
+  createBufferSource() {
+    const source = { connect() {}, start: started, stop: stopped, onended() {} }
+    sources.push(source)
+    return source
+  },
 } as unknown as AudioContext
 
 /** An answer `a`, whose sound is a part of `item`. */
@@ -35,6 +40,7 @@ const hear = (...events: object[]) =>
 
 beforeEach(() => {
   vi.clearAllMocks()
+  sources.length = 0
   now = 10
   output = createVoiceOutput({ context, speaker: {} as AudioNode, send })
 })
@@ -88,7 +94,7 @@ it.each([
   ['text that is no sound', [created(), sound(1, { delta: 'abc' })], 'INVALID_AUDIO'],
   ['more than 3 s at once', [created(), sound(3.01)], 'INVALID_AUDIO'],
   ['sound of something else', [created(), sound(), sound(1, { item_id: 'other' })], 'MULTIPLE_ITEMS'],
-  ['more than half a minute ahead', [created(), ...Array(11).fill(sound(3))], 'QUEUE_LIMIT'],
+  ['an answer without end', [created(), ...Array(4097).fill(sound(0.001))], 'QUEUE_LIMIT'],
 ])('refuses %s', (_, events, code) => expect(() => hear(...events)).toThrow(`ASSISTANT_VOICE_OUTPUT_${code}`))
 
 it('plays the next answer once the last has been heard', () => {
@@ -96,4 +102,23 @@ it('plays the next answer once the last has been heard', () => {
   now = 11.1
   hear(created('b'), sound(1, { response_id: 'b' }))
   expect(started).toHaveBeenCalledTimes(2)
+})
+
+it('plays a long answer, which arrives much faster, to its end, unless somebody interrupts it', () => {
+  const startOf = (part: number) => started.mock.calls[part]?.[0]
+  hear(created(), ...Array(60).fill(sound(2)), done())
+  expect(started).toHaveBeenCalledTimes(15)
+  for (let part = 0; part < 40; part++) {
+    now += 2
+    sources[part]!.onended()
+    expect(startOf(part + 1), 'without a gap').toBeCloseTo(startOf(part) + 2)
+  }
+  expect(started.mock.calls.length).toBeLessThan(60)
+
+  output.interrupt()
+  expect(send.mock.calls.flat()).toEqual([cut(79_980)])
+  const { length } = started.mock.calls
+  now += 2
+  sources[40]!.onended()
+  expect(started).toHaveBeenCalledTimes(length)
 })

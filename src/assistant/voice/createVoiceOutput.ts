@@ -4,8 +4,9 @@ import { defineContract, object } from '@/lib/defineContract'
 import { asRecord } from '@/lib/unknown'
 
 const RATE = 24_000
-/** An answer arrives faster than it is heard, but none goes on for ever. */
+/** An answer arrives faster than it is heard: what lies further ahead waits. */
 const MOST_AHEAD_S = 30
+/** None goes on for ever. */
 const MOST_PARTS = 4096
 const LEAD_S = 0.02
 
@@ -39,6 +40,7 @@ interface Answer {
   item?: { item_id: string; content_index: number }
   parts: { start: number; duration: number }[]
   end: number
+  waiting: Int16Array[]
 }
 
 interface Surroundings {
@@ -67,19 +69,29 @@ export function createVoiceOutput({ context, speaker, send }: Surroundings) {
     const { id } = Created.read(event).response
     if (id === answer?.id || id === cutId) return
     if (answer && (!answer.isComplete || answer.end > heardUntil())) throw failure('OVERLAP')
-    answer = { id, isComplete: false, parts: [], end: 0 }
+    answer = { id, isComplete: false, parts: [], end: 0, waiting: [] }
   }
 
-  function play(answer: Answer, event: object) {
+  function take(answer: Answer, event: object) {
     const { delta: samples, ...item } = Sound.read(event)
     answer.item ??= item
     if (answer.item.item_id !== item.item_id || answer.item.content_index !== item.content_index) {
       throw failure('MULTIPLE_ITEMS')
     }
+    if (answer.parts.length + answer.waiting.length === MOST_PARTS) throw failure('QUEUE_LIMIT')
+    answer.waiting.push(samples)
+    playOn(answer)
+  }
+
+  function playOn(answer: Answer) {
+    while (answer.waiting.length && answer.end - heardUntil() < MOST_AHEAD_S) {
+      play(answer, answer.waiting.shift()!)
+    }
+  }
+
+  function play(answer: Answer, samples: Int16Array) {
     const duration = samples.length / RATE
     const start = Math.max(context.currentTime + LEAD_S, answer.end)
-    const isTooMuch = start + duration - heardUntil() > MOST_AHEAD_S || answer.parts.length === MOST_PARTS
-    if (isTooMuch) throw failure('QUEUE_LIMIT')
     answer.parts.push({ start, duration })
     answer.end = start + duration
 
@@ -91,7 +103,10 @@ export function createVoiceOutput({ context, speaker, send }: Surroundings) {
     const source = context.createBufferSource()
     source.buffer = buffer
     source.connect(speaker)
-    source.onended = () => playing.delete(source)
+    source.onended = () => {
+      playing.delete(source)
+      playOn(answer)
+    }
     source.start(start)
     playing.add(source)
   }
@@ -100,6 +115,7 @@ export function createVoiceOutput({ context, speaker, send }: Surroundings) {
   function interrupt({ cancelResponse = true } = {}): boolean {
     if (!answer) return false
     const { id, isComplete, item, parts } = answer
+    answer.waiting = []
     const now = heardUntil()
     const heard = sum(parts.map(({ start, duration }) => Math.min(Math.max(now - start, 0), duration)))
     cutId = id
@@ -127,7 +143,7 @@ export function createVoiceOutput({ context, speaker, send }: Surroundings) {
           begin(event)
           break
         case 'response.output_audio.delta':
-          if (isOfAnswer(event.response_id) && !answer!.isComplete) play(answer!, event)
+          if (isOfAnswer(event.response_id) && !answer!.isComplete) take(answer!, event)
           break
         case 'response.done':
           if (isOfAnswer(asRecord(event.response).id)) answer!.isComplete = true
