@@ -2,6 +2,7 @@ import * as v from 'valibot'
 import { defineTexts } from '@/lib/texts'
 import { asRecord } from '@/lib/unknown'
 import type { ProblemType } from '@/shell/problemNames'
+import { withoutMarks } from './answers/parseAssistantAnswer'
 
 /* What the assistant and the form for help requests hand to each other. Whatever doesn't hold is dropped silently. */
 
@@ -87,7 +88,7 @@ export function parseCreateDraftProposal(proposal: unknown): AssistantRequestDra
   const { id, risk, ownership, input } = asRecord(proposal)
   if (id !== 'help_request.create_draft' || risk !== 'R3' || ownership !== 'client-owned') return null
   const { problemType, description: proposed, offeredPrice } = asRecord(input)
-  const description = textOf(proposed)
+  const description = withoutMarks(textOf(proposed))
   if (description.length < SHORTEST_DESCRIPTION || description.length > LONGEST_PROPOSAL) return null
   return {
     problemType: typeof problemType === 'string' && TYPE_NAME.test(problemType) ? problemType : null,

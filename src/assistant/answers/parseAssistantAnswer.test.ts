@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { parseAnswerSegments, parseAssistantAnswer } from './parseAssistantAnswer'
+import { parseAnswerSegments, parseAssistantAnswer, withoutMarks } from './parseAssistantAnswer'
 
 /** Runs as `b:…`, `i:…` or plain text. */
 const runs = (line: unknown) =>
@@ -43,3 +43,12 @@ it.each([
   ['\n\r\n \t\n', []],
   [{ text: 'x' }, []],
 ])('finds the blocks of %j', (answer, found) => expect(blocks(answer)).toEqual(found))
+
+it.each([
+  ['## Заявка\r\n---\r\n\r\n> **Где:**у *Ленты*, ***срочно*** ', 'Заявка\n\nГде:у Ленты, срочно'],
+  ['```text\n* **Нет *двух* колёс **\n  * одно 5*5\n```', '- Нет двух колёс \n  - одно 5*5'],
+  [
+    'А***АА и К***КК, *100*1#, ***, или ***\n> 100 км, #1',
+    'А***АА и К***КК, *100*1#, ***, или ***\n> 100 км, #1',
+  ],
+])('leaves the words and numbers of %j', (answer, text) => expect(withoutMarks(answer)).toBe(text))

@@ -43,6 +43,17 @@ export function parseAnswerSegments(line: unknown): AnswerSegment[] {
   return segments
 }
 
+/** The same text for places that show it as it was typed, such as a request. Asterisks that people mean stay: "5*5", "А***АА". */
+export const withoutMarks = (answer: string) =>
+  answer
+    .replace(/\r\n?/g, '\n')
+    .replace(/^[ \t]*(```\w*|-{3,})[ \t]*$\n?/gm, '')
+    .replace(/^[ \t]*(#{1,6}|>(?!\s*\d))[ \t]+/gm, '')
+    .replace(/^([ \t]*)\*[ \t]+/gm, '$1- ')
+    .replace(/(^|[^\p{L}\p{Nd}_*])(\*|\*{3})([^*\s]([^*\n]*[^*\s])?)\2(?![\p{L}\p{Nd}_*])/gmu, '$1$3')
+    .replace(/(^|[^*])\*\*([^*\n]+)\*\*(?!\*)/gm, '$1$2')
+    .trim()
+
 /** The headings, lists and paragraphs of an answer. Lines of one kind belong together until an empty one. */
 export function parseAssistantAnswer(answer: unknown): AnswerBlock[] {
   const blocks: AnswerBlock[] = []

@@ -24,6 +24,7 @@ it.each([
   [way('а'.repeat(240)), { kind: 'route' }],
   [step('call.start', { ...igor, video: true }), { kind: 'call', what: { ...igor, video: true } }],
   [step('chat.send_message', message), { kind: 'message', what: message }],
+  [step('chat.send_message', { ...message, text: '**Застрял**' }), { what: message }],
   [emergency('gas', '104'), { kind: 'emergency', what: { service: 'gas', number: '104' } }],
   [
     step('help_request.create_draft', { description, problemType: 'battery', offeredPrice: '700' }),
@@ -42,6 +43,7 @@ it.each([
   [step('call.start', { ...igor, name: 'И'.repeat(41), video: false })],
   [step('chat.send_message', { ...igor, text: 'Застрял' })],
   [step('chat.send_message', { ...message, text: ' ' })],
+  [step('chat.send_message', { ...message, text: '---' })],
   [step('chat.send_message', { ...message, text: 'а'.repeat(1001) })],
   [emergency('fire', '112')],
   [emergency('emergency', 112)],

@@ -1,5 +1,6 @@
 import * as v from 'valibot'
 import { uuid } from '@/lib/defineContract'
+import { withoutMarks } from '../answers/parseAssistantAnswer'
 import { parseCreateDraftProposal } from '../assistantRequestDraftCore'
 import type { AssistantActionProposal } from './deliveryEnvelope'
 
@@ -63,7 +64,12 @@ export const readCallProposal = proposalOf(
 )
 export const readMessageProposal = proposalOf(
   { id: 'chat.send_message', risk: 'R3', confirmation: 'full-review' },
-  v.object({ userId: uuid, name: personName, chatId: v.nullable(uuid), text: filled(1000) }),
+  v.object({
+    userId: uuid,
+    name: personName,
+    chatId: v.nullable(uuid),
+    text: v.pipe(v.string(), v.transform(withoutMarks), filled(1000)),
+  }),
 )
 export const readEmergencyCallProposal = proposalOf(
   { id: 'phone.emergency_call', risk: 'R2', confirmation: 'visual' },

@@ -1,4 +1,5 @@
 import { computed, ref, shallowReactive, watch, type Ref } from 'vue'
+import { withoutMarks } from '../answers/parseAssistantAnswer'
 import { confirmRequestDraft, keepOwnWords, type RequestDraftContext } from '../assistantRequestDraftCore'
 import type { ClaimedDelivery } from '../delivery/deliveryClient'
 import type { AnswerClaim } from './shownAnswer'
@@ -56,7 +57,8 @@ export function useDescriptionReview({ ownerUserId, answer, requestDraft, turnAv
     /** It takes the place of what stands in the form. Own words that the assistant was told are in it already. */
     offer({ reservationId, result }: ClaimedDelivery, question: string) {
       const { ownWords = '' } = requestDraft.value ?? {}
-      const text = question.includes(ownWords) ? result.text : keepOwnWords(result.text, ownWords)
+      const described = withoutMarks(result.text)
+      const text = question.includes(ownWords) ? described : keepOwnWords(described, ownWords)
       edited.set(reservationId, { text, form: form.value })
     },
     forget: () => edited.clear(),
