@@ -17,6 +17,8 @@ export type AssistantPlace = 'profile' | 'case' | 'request'
 export interface ReviewedDescription {
   source: RequestDraftContext
   description: string
+  /** What of it only the assistant has written. */
+  offered: string
   confirmed: true
   ownerUserId: string
 }

@@ -80,9 +80,19 @@ export function confirmRequestDraft(review: {
   return length >= SHORTEST_DESCRIPTION && length <= ASSISTANT_TURN_TEXT_MAX_LENGTH
 }
 
+/** What stands before and after somebody's own words, be they in other capitals. Null where a text leaves them out. */
+function aroundOwnWords(text: string, ownWords: string): string[] | null {
+  const start = text.toLowerCase().indexOf(ownWords.toLowerCase())
+  return start < 0 ? null : [text.slice(0, start), text.slice(start + ownWords.length)]
+}
+
 /** A text of the assistant, and below it what somebody has written themselves: that may say where to look for them. */
 export const keepOwnWords = (text: string, ownWords: string) =>
-  text.includes(ownWords) ? text : `${text}\n${ownWords}`
+  aroundOwnWords(text, ownWords) ? text : `${text}\n${ownWords}`.trim()
+
+/** The lines that are only the assistant's: where it repeats somebody's own words, these stay theirs. */
+export const withoutOwnWords = (text: string, ownWords: string) =>
+  (aroundOwnWords(text, ownWords) ?? [text]).filter(part => /\p{L}/u.test(part)).join('\n')
 
 export function parseCreateDraftProposal(proposal: unknown): AssistantRequestDraft | null {
   const { id, risk, ownership, input } = asRecord(proposal)

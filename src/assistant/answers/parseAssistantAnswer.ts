@@ -43,7 +43,7 @@ export function parseAnswerSegments(line: unknown): AnswerSegment[] {
   return segments
 }
 
-/** The same text for places that show it as it was typed, such as a request. Asterisks that people mean stay: "5*5", "А***АА". */
+/** The same text for places that show no forms, such as a request. Asterisks that people mean stay: "5*5", "А***АА". */
 export const withoutMarks = (answer: string) =>
   answer
     .replace(/\r\n?/g, '\n')

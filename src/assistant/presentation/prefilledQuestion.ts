@@ -23,3 +23,14 @@ export function prefilledQuestion(place: AssistantPlace, form: RequestDraftConte
   const categories = availableProblemTypes.map(nameType).join(', ')
   return t('request', { categories, category: nameType(problemType), description })
 }
+
+/** What somebody has written themselves: in the form, or corrected and added where the question repeats that. */
+export function ownWordsIn(question: string, form: RequestDraftContext): string {
+  const { description, ownWords = '' } = form
+  const prepared = prefilledQuestion('request', { ...form, description: '' }).trim()
+  if (!question.startsWith(prepared)) return ownWords
+  return question
+    .slice(prepared.length)
+    .replace(description.trim(), () => ownWords)
+    .trim()
+}

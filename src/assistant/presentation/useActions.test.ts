@@ -27,7 +27,7 @@ vi.mock('vue-router', async original => ({
 const complete = vi.fn(async () => true)
 
 function actionsFor(place: AssistantPlace = 'profile') {
-  const review = { canApply: ref(true), text: ref(' Стартер щёлкает ') }
+  const review = { canApply: ref(true), text: ref(' Стартер щёлкает '), offered: ref('Стартер молчит') }
   const dialog = { completeAssistantPresentation: complete, review } as unknown as AssistantDialogState
   return useActions(dialog, {
     ownerUserId: ANNA,
@@ -81,8 +81,8 @@ it('hands a request to the form beside it, and else to the one that opens', asyn
 
 it('puts a description that was read through into the form', async () => {
   await actionsFor('request').applyRequestDescription()
-  const review = { source: FORM, description: 'Стартер щёлкает', confirmed: true, ownerUserId: ANNA }
-  expect(done.mock.calls).toEqual([['describe', review]])
+  const review = { source: FORM, description: 'Стартер щёлкает', offered: 'Стартер молчит' }
+  expect(done.mock.calls).toEqual([['describe', { ...review, confirmed: true, ownerUserId: ANNA }]])
 })
 
 const lost = new AxiosError('Network Error', 'ERR_NETWORK')

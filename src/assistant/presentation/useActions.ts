@@ -58,12 +58,12 @@ export function useActions(dialog: AssistantDialogState, options: AssistantOptio
 
   /** Puts the description that the person has read through into the form. */
   async function applyRequestDescription() {
-    const { canApply, text } = dialog.review
+    const { canApply, text, offered } = dialog.review
     const source = requestDraft.value
     if (!canApply.value || !source) return
-    const description = text.value.trim()
+    const review = { source, description: text.value.trim(), offered: offered.value }
     if (await dialog.completeAssistantPresentation()) {
-      giveDescription({ source, description, confirmed: true, ownerUserId })
+      giveDescription({ ...review, confirmed: true, ownerUserId })
     }
   }
 

@@ -333,14 +333,33 @@ it('goes on with a description for the form, also from a card that was closed, u
   expect([textOf(dialog), isOffered.value]).toEqual(['Ответ: Опиши', false])
 })
 
-it.each([
-  ['Не заводится', 'Ответ: Не заводится\nСтою за мостом'],
-  ['Стою за мостом', 'Ответ: Стою за мостом'],
-])('keeps what somebody has written in the form and not told the assistant: %s', async (question, text) => {
-  requestDraft.value = { ...FORM, description: 'Нужен трос. Стою за мостом', ownWords: 'Стою за мостом' }
+it.each<[question: string, ask: (prepared: string) => string, answer: string, text: string]>([
+  ['as it was prepared', asked => asked, '**Кювет**', 'Кювет\nУ Ленты'],
+  ['whose words the answer repeats', asked => asked, 'Кювет у ленты', 'Кювет у ленты'],
+  ['with more words', asked => `${asked}, за мостом`, 'Кювет', 'Кювет\nУ Ленты, за мостом'],
+  ['with corrected words', asked => asked.replace(/Застрял.+/, 'У моста'), 'Кювет', 'Кювет\nУ моста'],
+  ['of another kind', () => 'Опиши короче', 'Кювет', 'Кювет\nУ Ленты'],
+  ['without an answer', asked => asked, '', 'У Ленты'],
+])('keeps somebody’s own words after a question %s', async (_, ask, answer, text) => {
+  requestDraft.value = { ...FORM, description: 'Застрял. У Ленты', ownWords: 'У Ленты' }
+  api.ask.mockResolvedValue(testEnvelope({ text: answer }))
   const dialog = await openDialog('request')
-  await dialog.submitAssistantTurn(question)
+  await dialog.submitAssistantTurn(ask(dialog.turnDraft.value))
   expect(dialog.review.text.value).toBe(text)
+})
+
+it.each([
+  ['застрял у Ленты', 'Я у Ленты\nзастрял у Ленты', 'Я у Ленты'],
+  ['у ленты', 'Я у Ленты', 'Я '],
+])('keeps also what somebody has told only the assistant: %s', async (told, text, offered) => {
+  requestDraft.value = FORM
+  api.ask.mockResolvedValue(testEnvelope({ text: 'Я у Ленты' }))
+  const { review, turnDraft, submitAssistantTurn } = await openDialog('request')
+  await submitAssistantTurn(turnDraft.value + told)
+  review.text.value += ', быстро'
+  expect([review.text.value, review.offered.value]).toEqual([`${text}, быстро`, offered])
+  review.text.value = 'Я возле Ленты'
+  expect(review.offered.value, 'it may say the same').toBe('')
 })
 
 it('leaves nothing behind of a conversation that is forgotten, not even what is just being loaded', async () => {

@@ -1,7 +1,13 @@
 import { computed, ref, shallowReactive, watch, type Ref } from 'vue'
 import { withoutMarks } from '../answers/parseAssistantAnswer'
-import { confirmRequestDraft, keepOwnWords, type RequestDraftContext } from '../assistantRequestDraftCore'
+import {
+  confirmRequestDraft,
+  keepOwnWords,
+  withoutOwnWords,
+  type RequestDraftContext,
+} from '../assistantRequestDraftCore'
 import type { ClaimedDelivery } from '../delivery/deliveryClient'
+import { ownWordsIn } from './prefilledQuestion'
 import type { AnswerClaim } from './shownAnswer'
 
 interface Surroundings {
@@ -11,8 +17,8 @@ interface Surroundings {
   turnAvailable: Readonly<Ref<boolean>>
 }
 
-/** By the answer: what the person has made of it, and the form that it was written for. */
-const edited = shallowReactive(new Map<string, { text: string; form: string }>())
+/** By the answer: what the person has made of it, their own words before, and the form that it was written for. */
+const edited = shallowReactive(new Map<string, { text: string; ownWords: string; form: string }>())
 let editor = ''
 
 /**
@@ -33,15 +39,22 @@ export function useDescriptionReview({ ownerUserId, answer, requestDraft, turnAv
   const text = computed({
     get: () => shown.value?.text ?? '',
     set(text) {
-      edited.set(shownId.value, { text, form: form.value })
+      edited.set(shownId.value, { text, ownWords: shown.value?.ownWords ?? '', form: form.value })
       isConfirmed.value = false
     },
+  })
+  /** What of the text only the assistant has written. Nothing where it may say in its words what somebody's own ones did. */
+  const offered = computed(() => {
+    const { ownWords = '' } = shown.value ?? {}
+    const isKept = keepOwnWords(text.value, ownWords) === text.value
+    return isKept ? withoutOwnWords(withoutMarks(answer.value?.delivery.result.text ?? ''), ownWords) : ''
   })
   /** The answer on screen describes the trouble for the form as it is now. */
   const isOffered = computed(() => turnAvailable.value && shown.value?.form === form.value)
 
   return {
     isOffered,
+    offered,
     text,
     isConfirmed,
     canApply: computed(
@@ -54,12 +67,12 @@ export function useDescriptionReview({ ownerUserId, answer, requestDraft, turnAv
           confirmed: isConfirmed.value,
         }),
     ),
-    /** It takes the place of what stands in the form. Own words that the assistant was told are in it already. */
+    /** It takes the place of what stands in the form. Models leave out own words, also those that they were told. */
     offer({ reservationId, result }: ClaimedDelivery, question: string) {
-      const { ownWords = '' } = requestDraft.value ?? {}
-      const described = withoutMarks(result.text)
-      const text = question.includes(ownWords) ? described : keepOwnWords(described, ownWords)
-      edited.set(reservationId, { text, form: form.value })
+      if (!requestDraft.value) return
+      const ownWords = ownWordsIn(question, requestDraft.value)
+      const text = keepOwnWords(withoutMarks(result.text), ownWords)
+      edited.set(reservationId, { text, ownWords, form: form.value })
     },
     forget: () => edited.clear(),
   }

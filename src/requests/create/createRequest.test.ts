@@ -264,7 +264,8 @@ describe('a draft of the assistant', () => {
   it('replaces a description only in the form that it was written for', async () => {
     await open()
     const source = { ...request.drafts.snapshot.value }
-    const review = { source, description: 'Кончился бензин', confirmed: true, ownerUserId: 'anna' }
+    const description = 'Кончился бензин'
+    const review = { source, description, offered: description, confirmed: true, ownerUserId: 'anna' }
     request.form.description = 'Стою'
     request.drafts.applyDescription(review)
     expect(request.form.description).toBe('Стою')
@@ -281,13 +282,15 @@ describe('a draft of the assistant', () => {
     expect(own()).toBe('')
 
     request.form.description = 'Стою у моста'
-    for (const [description, theirs] of [
-      ['Сел аккумулятор\nСтою у моста', 'Стою у моста'],
-      ['Кончился бензин. Стою у моста', 'Стою у моста'],
-      ['Машина без бензина у моста', 'Машина без бензина у моста'],
+    for (const [offered, description, theirs] of [
+      ['Сел аккумулятор', 'Сел аккумулятор\nСтою у моста', 'Стою у моста'],
+      ['Без бензина \n, нужна канистра', 'Без бензина стою у моста, нужна канистра', 'стою у моста'],
+      ['Бензина нет', 'Бензина нет\nСтою у Ленты', 'Стою у Ленты'],
+      ['Машина у Ленты, бензина нет', 'Машина у Ленты, бензина нет', ''],
     ] as const) {
       const source = { ...request.drafts.snapshot.value }
-      request.drafts.applyDescription({ source, description, confirmed: true, ownerUserId: 'anna' })
+      const review = { source, description, offered, confirmed: true, ownerUserId: 'anna' }
+      request.drafts.applyDescription(review)
       expect([request.form.description, own()]).toEqual([description, theirs])
     }
   })

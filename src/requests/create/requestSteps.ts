@@ -20,8 +20,12 @@ export interface RequestForm {
   place: SaidPlace
 }
 
-/** What the person has written themselves. */
-export const ownWords = ({ description, offered }: RequestForm) => description.replace(offered, '').trim()
+/** What the person has written themselves: all but the lines that were offered. */
+export const ownWords = ({ description, offered }: RequestForm) =>
+  offered
+    .split('\n')
+    .reduce((words, line) => words.replace(line, ''), description)
+    .trim()
 
 interface Progress {
   step: Step

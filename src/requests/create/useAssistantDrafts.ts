@@ -2,6 +2,7 @@ import { computed, ref, type Ref } from 'vue'
 import {
   confirmRequestDraft,
   keepOwnWords,
+  withoutOwnWords,
   type OwnedRequestDraft,
 } from '@/assistant/assistantRequestDraftCore'
 import { useOwnerId } from '@/server/auth/useOwnerId'
@@ -37,11 +38,8 @@ export function useAssistantDrafts({
     ownWords: ownWords(form),
   }))
 
-  function describe(description: string) {
-    const own = ownWords(form)
-    form.description = description.trim()
-    // Own words that it has put differently may still say where to look for them.
-    form.offered = form.description.includes(own) ? form.description.replace(own, '').trim() : ''
+  function describe(description: string, offered: string) {
+    Object.assign(form, { description: description.trim(), offered })
     isAsking.value = false
     taken.value++
     showDetails()
@@ -55,18 +53,20 @@ export function useAssistantDrafts({
     if (problemTypes.some(({ value }) => value === problemType)) form.problemType = problemType!
     if (offeredPrice !== null && offeredPrice >= minAmount && offeredPrice <= maxAmount)
       chooseAmount(Math.round(offeredPrice))
-    describe(keepOwnWords(description.trim(), ownWords(form)))
+    const own = ownWords(form)
+    describe(keepOwnWords(description.trim(), own), withoutOwnWords(description.trim(), own))
   }
 
   /** A description that the person has confirmed; it was written for the form as it was then. */
   function applyDescription(review: {
     source: unknown
     description: string
+    offered: string
     confirmed: boolean
     ownerUserId: string
   }) {
     const isFit = confirmRequestDraft({ ...review, current: snapshot.value })
-    if (isFit && isMine(review.ownerUserId)) describe(review.description)
+    if (isFit && isMine(review.ownerUserId)) describe(review.description, review.offered)
   }
 
   return { ownerId, isAsking, taken, snapshot, applyDraft, applyDescription }
