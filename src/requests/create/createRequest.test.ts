@@ -247,6 +247,24 @@ describe('a draft of the assistant', () => {
     expect(request.form.description).toBe('Машина не заводится')
   })
 
+  it.each([
+    ['new form', 'other', () => {}],
+    ['form with another type', 'tire', () => request.chooseType('tire')],
+    ['form that was begun for the first type', 'battery', () => (request.form.description = 'У моста')],
+  ])('of a trouble that isn’t offered leaves a %s at «%s»', async (_, problemType, begin) => {
+    const config = { ...settings, problemTypes: ['battery', 'tire', 'other'].map(type) }
+    await open(config)
+    begin()
+    await settle()
+    leave()
+    stashRequestDraft({ ...draft, problemType: null })
+    await open(config)
+    expect(request.form.problemType).toBe(problemType)
+    request.chooseType('battery')
+    request.drafts.applyDraft({ ...draft, problemType: 'overheating' })
+    expect(request.form.problemType).toBe('battery')
+  })
+
   it('of somebody else is dropped', async () => {
     stashRequestDraft({ ...draft, ownerUserId: 'igor' })
     await open()

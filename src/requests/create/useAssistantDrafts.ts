@@ -45,12 +45,14 @@ export function useAssistantDrafts({
     showDetails()
   }
 
-  function applyDraft(draft: OwnedRequestDraft | null) {
+  /** `otherwise` is the type of a draft whose own isn't offered. */
+  function applyDraft(draft: OwnedRequestDraft | null, otherwise = form.problemType) {
     if (!draft || !settings.value || !isMine(draft.ownerUserId)) return
     const { description, problemType, offeredPrice } = draft
     if (description.trim().length < SHORTEST_DESCRIPTION) return
     const { minAmount, maxAmount, problemTypes } = settings.value
-    if (problemTypes.some(({ value }) => value === problemType)) form.problemType = problemType!
+    const isOffered = (type: string | null) => problemTypes.some(({ value }) => value === type)
+    form.problemType = [problemType, otherwise].find(isOffered) ?? form.problemType
     if (offeredPrice !== null && offeredPrice >= minAmount && offeredPrice <= maxAmount)
       chooseAmount(Math.round(offeredPrice))
     const own = ownWords(form)

@@ -102,7 +102,8 @@ export function useCreateRequest() {
     const isOffered = problemTypes.some(({ value }) => value === form.problemType)
     if (!isOffered) form.problemType = problemTypes[0]!.value
     form.amount = limit(form.amount ?? 0, minAmount, maxAmount)
-    drafts.applyDraft(takeRequestDraft())
+    // Nobody has chosen the type that a new form begins with.
+    drafts.applyDraft(takeRequestDraft(), ownWords(form) || isTypeChosen() ? undefined : 'other')
     void place.locate()
   })
   onMounted(loadSettings)
