@@ -2,6 +2,14 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('profile.assistant', {
   dialogQuotaRemaining: ['Осталось ответов сегодня: {count}', 'Answers left today: {count}'],
+  answerCutOff: [
+    'Ответ оборвался, в нём не всё. Спросите короче или по частям.',
+    'This answer breaks off and isn’t complete. Ask about less at a time.',
+  ],
+  answerEmpty: [
+    'Помощник ничего не ответил. Спросите другими словами.',
+    'The assistant has given no answer. Ask in other words.',
+  ],
   dialogAckPending: [
     'Ответ сохранён на устройстве. Подтверждение серверу ожидает связь и повторится при следующем открытии этого раздела.',
     'The answer is saved on this device. The service will be told when there is a connection, the next time you come here.',

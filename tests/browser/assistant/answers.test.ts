@@ -43,6 +43,30 @@ test('whatever the assistant returns stays text, and holds nobody up', async ({ 
   }
 })
 
+test('an answer that breaks off doesn’t look whole, and none at all isn’t passed over', async ({
+  openAs,
+  service,
+}) => {
+  await service.assistantAnswers(
+    'anna',
+    { text: 'Заглушите мотор. Потом', finishReason: 'max_output_tokens' },
+    { text: ' ' },
+    { text: 'Ждите.' },
+  )
+  await allowQuestions(service, 'anna')
+  const page = await openAs('anna', '/profile')
+  await openAssistant(page)
+  const isCutOff = assistantDialog(page).getByText('Ответ оборвался')
+  const isEmpty = assistantDialog(page).getByText('Помощник ничего не ответил')
+  await ask(page, 'Кипит антифриз')
+  await expect(isCutOff).toBeVisible()
+  await ask(page, 'А потом?')
+  await expect(isEmpty).toBeVisible()
+  await ask(page, 'Что делать?')
+  await expect(answerOf(page)).toHaveText('Ждите.')
+  await expect(isCutOff.or(isEmpty)).toBeHidden()
+})
+
 const phone = {
   VoiceInput: {
     isAvailable: { requestOwnershipVersion: 1 },
