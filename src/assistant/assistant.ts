@@ -68,7 +68,9 @@ function createAssistant(options: AssistantOptions) {
     isFree: computed(() => place === 'profile' && turnAvailable.value && !isBusy.value),
   })
   const speech = useSpeech({ dialog, live, status, turnAvailable })
-  useScreenOnWhile(computed(() => speech.isReading.value || speech.isDictating.value || live.isActive.value))
+  // A locked phone ends all of this, and nobody touches it meanwhile.
+  const goesOn = [dialog.turnPending, speech.isReading, speech.isDictating, live.isActive]
+  useScreenOnWhile(computed(() => goesOn.some(({ value }) => value)))
 
   return {
     ...options,
