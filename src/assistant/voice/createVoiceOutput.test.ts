@@ -90,6 +90,11 @@ it.each([
   ['an answer without a name', [created('')], 'INVALID_RESPONSE'],
   ['a second answer while the first is heard', [created(), sound(), done(), created('b')], 'OVERLAP'],
   ['a second answer before the first is complete', [created(), created('b')], 'OVERLAP'],
+  [
+    'an answer that has failed',
+    [{ type: 'response.done', response: { id: 'a', status: 'failed' } }],
+    'FAILED',
+  ],
   ['half a sample', [created(), sound(1, { delta: btoa('abc') })], 'INVALID_AUDIO'],
   ['text that is no sound', [created(), sound(1, { delta: 'abc' })], 'INVALID_AUDIO'],
   ['more than 3 s at once', [created(), sound(3.01)], 'INVALID_AUDIO'],

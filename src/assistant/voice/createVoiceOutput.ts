@@ -146,6 +146,8 @@ export function createVoiceOutput({ context, speaker, send }: Surroundings) {
           if (isOfAnswer(event.response_id) && !answer!.isComplete) take(answer!, event)
           break
         case 'response.done':
+          // Such as by the limit of the day. Nothing else would say so.
+          if (asRecord(event.response).status === 'failed') throw failure('FAILED')
           if (isOfAnswer(asRecord(event.response).id)) answer!.isComplete = true
       }
     },
