@@ -27,6 +27,9 @@ const phone = nativePlugin<VoiceInputPlugin>(NAME)
 /** Whether the phone can write down what somebody says. Browsers and older applications can't. */
 export const hasVoiceInput = () => devicePlatform() === 'android' && hasNativePlugin(NAME)
 
+/** Some phones never say what they have heard. Others take long on a bad line, so only another press ends it. */
+const PATIENCE_MS = 8000
+
 interface Options {
   language: string
   /** All that has been said so far, each time anew. */
@@ -38,6 +41,7 @@ export function listenForDictation(dictation: Lifetime, { language, hearPartial 
   const request = { requestId: randomKey('voice-') }
   const isOurs = ({ requestId }: ByRequest) => requestId === request.requestId
   let isListening = false
+  let isOverdue = false
 
   function followPartials() {
     const following = phone.addListener('voicePartial', heard => {
@@ -69,10 +73,12 @@ export function listenForDictation(dictation: Lifetime, { language, hearPartial 
 
   return {
     text: listen(),
-    /** Lets the text come at once. False when the phone hasn't begun to listen. */
+    /** Lets the text come at once. False when none can be expected: the phone hasn't begun to listen, or is overdue. */
     finish() {
-      if (isListening) phone.stop(request).catch(() => {})
-      return isListening
+      if (!isListening || isOverdue) return false
+      phone.stop(request).catch(() => {})
+      setTimeout(() => (isOverdue = true), PATIENCE_MS)
+      return true
     },
   }
 }
