@@ -210,6 +210,24 @@ it('finds the answer to a question whose reply was lost among what the service k
   expect(api.ask).toHaveBeenCalledTimes(1)
 })
 
+it('takes no earlier answer for that to a lost question when all of them come late', async () => {
+  const lost = new AxiosError('Network Error', 'ERR_NETWORK')
+  api.read.mockRejectedValue(lost)
+  const dialog = await openDialog()
+  api.ask.mockRejectedValue(lost)
+  await dialog.submitAssistantTurn('Горит лампа')
+  const turns = ['Горит лампа', 'Спасибо'].map(question => ({ turnId: question, question, answer: 'Да' }))
+  for (const [last, left] of [
+    [[], 'Горит лампа'],
+    [[{ ...turns[0]!, turnId: 'new' }], ''],
+  ] as const) {
+    api.read.mockResolvedValue({ assistant: { turns: [...turns, ...last] } })
+    await dialog.history.loadAssistantConversation()
+    await nextTick()
+    expect(dialog.turnDraft.value).toBe(left)
+  }
+})
+
 it('reads the settings again after a refusal that they explain', async () => {
   const dialog = await openDialog()
   api.ask.mockRejectedValue(codedError('ASSISTANT_CONSENT_REQUIRED'))
@@ -381,4 +399,17 @@ it('leaves nothing behind of a conversation that is forgotten, not even what is 
 
   await dialog.submitAssistantTurn('И ещё')
   expect(textOf(dialog)).toBe('Ответ: И ещё')
+})
+
+it('keeps what somebody has written in their profile while they look at other screens', async () => {
+  const dialog = await openDialog()
+  dialog.turnDraft.value = 'Горит лампа'
+  const later = await openDialog()
+  expect(later.turnDraft.value).toBe('Горит лампа')
+  holdReply()
+  void later.submitAssistantTurn('Горит лампа')
+  const last = await openDialog()
+  expect(last.turnDraft.value).toBe('Горит лампа')
+  await last.submitAssistantTurn('Горит лампа')
+  expect((await openDialog()).turnDraft.value).toBe('')
 })

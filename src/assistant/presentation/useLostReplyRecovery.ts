@@ -19,7 +19,9 @@ export function useLostReplyRecovery(
 
   watch(history.turns, turns => {
     const asked = question.value
-    if (!asked || !turns.some(turn => turn.question === asked && !known.has(turn.turnId))) return
+    // Before the last one stand those of other days, which may have come late.
+    const last = turns.at(-1)
+    if (!asked || last?.question !== asked || known.has(last.turnId)) return
     question.value = ''
     found(asked)
   })

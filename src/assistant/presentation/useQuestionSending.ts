@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef, watch, type Ref } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef, watch, type Ref } from 'vue'
 import { interfaceLocale } from '@/lib/texts'
 import { useLatest } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
@@ -28,10 +28,17 @@ type Needed = Pick<AssistantOptions, 'ownerUserId' | 'place' | 'caseRecord'> & {
   readSettings: () => unknown
 }
 
+/** What somebody has written in their profile, or has asked without an answer. It waits there while they look at other screens. */
+let unsent = { ownerUserId: '', text: '' }
+
 /** What is being asked: in the field, or on its way. Nothing is ever sent a second time by itself. */
 export function useQuestionSending(needed: Needed) {
   const { ownerUserId, place, caseRecord, isOpen, turnAvailable, history, readSettings } = needed
-  const draft = ref('')
+  const draft = ref(place === 'profile' && unsent.ownerUserId === ownerUserId ? unsent.text : '')
+  onScopeDispose(() => {
+    const text = draft.value || (turnPending.value ? pendingQuestion.value : '')
+    if (place === 'profile') unsent = { ownerUserId, text }
+  })
   const turnPending = ref(false)
   const turnError = shallowRef<MessageKey | null>(null)
   const turnStatus = shallowRef<MessageKey | null>(null)
