@@ -6,14 +6,27 @@ const SMALL_BYTES = 300 * 1024
 
 /** A photo as it goes over a weak line: smaller, or as it was where that wouldn't help. */
 export async function compressImage(file: Blob, { maxDim = 1600, quality = 0.82 } = {}): Promise<Blob> {
-  if (file.type === 'image/gif' || file.size < SMALL_BYTES) return file
+  // A GIF may move.
+  const mayStay = file.type === 'image/gif' || file.size < SMALL_BYTES
   try {
+    if (mayStay && (await mayBeSent(file))) return file
     const smaller = await encode(await scaledDown(file, maxDim), quality)
-    return smaller && smaller.size < file.size ? smaller : file
+    return smaller && (smaller.size < file.size || !(await mayBeSent(file))) ? smaller : file
   } catch (error) {
     logger.warn('compressImage failed, using original:', (error as Error).message)
     return file
   }
+}
+
+/** What every browser shows, whatever its name: people call what an iPhone has taken .jpg. */
+const PICTURE = /^(ÿØ|.PNG|GIF8|RIFF.{4}WEBP)/s
+/** Where it was taken, as cameras write it (its number in Exif, in both orders of bytes) and as programs do. */
+const PLACE = /%\0\cD\0{3}\cA|%.\cD\0\cA\0{3}|GPSLatitude/s
+
+/** Whether others can see a photo, and don't learn from it where it was taken: that may be somebody's home. */
+export async function mayBeSent(photo: Blob): Promise<boolean> {
+  const content = new TextDecoder('latin1').decode(await photo.arrayBuffer())
+  return PICTURE.test(content) && !PLACE.test(content)
 }
 
 async function scaledDown(file: Blob, maxDim: number) {

@@ -3,7 +3,7 @@ import { isNativeShell } from '@/lib/nativeShell'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { recordVideo, takePhoto } from '@/phone/cameraService'
 import { chooseFiles } from '@/phone/chooseFiles'
-import { compressImage } from '@/server/compressImage'
+import { compressImage, mayBeSent } from '@/server/compressImage'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
 import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
@@ -68,6 +68,8 @@ export function useAttachmentPicker() {
     await select(async () => {
       const smaller = await compressImage(photo)
       assertFits('image', smaller)
+      const isFit = await mayBeSent(smaller).catch(() => false)
+      if (!isFit) throw new UnfitFileError(t('image.types'), t('unfit.type'))
       return createQueuedAttachment('image', smaller)
     })
   }
@@ -116,7 +118,7 @@ async function recordOnPhone() {
 
 function explain(error: unknown) {
   if (error instanceof UnfitFileError) return useToast().error(error.message, error.title)
-  // Whatever a photo or a document is, it can be sent.
+  // Photos and documents fail only by what they are.
   logger.warn('A film could not be prepared for a message:', error)
   useToast().error(t('video.failed'), t('error'))
 }
