@@ -3,9 +3,16 @@ import { logger } from '@/server/logger'
 
 /** Below this size nothing is gained. */
 const SMALL_BYTES = 300 * 1024
+const LONGEST_SIDE = 1600
+
+interface Wanted {
+  /** Where the service takes no longer side. Without it a long screenshot stays wide enough to be read. */
+  maxDim?: number
+  quality?: number
+}
 
 /** A photo as it goes over a weak line: smaller, or as it was where that wouldn't help. */
-export async function compressImage(file: Blob, { maxDim = 1600, quality = 0.82 } = {}): Promise<Blob> {
+export async function compressImage(file: Blob, { maxDim, quality = 0.82 }: Wanted = {}): Promise<Blob> {
   // A GIF may move.
   const mayStay = file.type === 'image/gif' || file.size < SMALL_BYTES
   try {
@@ -29,10 +36,12 @@ export async function mayBeSent(photo: Blob): Promise<boolean> {
   return PICTURE.test(content) && !PLACE.test(content)
 }
 
-async function scaledDown(file: Blob, maxDim: number) {
+async function scaledDown(file: Blob, maxDim?: number) {
   const { picture, release } = await decodePhoto(file)
   const { width, height } = picture
-  const scale = Math.min(1, maxDim / Math.max(width, height))
+  // Of a WebP that would be higher than 16,383 pixels, the rest is missing.
+  const longest = Math.max(width, maxDim ? height : Math.max(Math.min(height, 3 * width), height / 10))
+  const scale = Math.min(1, (maxDim ?? LONGEST_SIDE) / longest)
   const canvas = Object.assign(document.createElement('canvas'), {
     width: Math.round(width * scale),
     height: Math.round(height * scale),

@@ -2,7 +2,11 @@ import sharp, { type Sharp } from 'sharp'
 import { expect, test } from '../fixtures'
 import { attach, chatOf } from './chatSteps'
 
-test('a photo tells nobody where it was taken', async ({ page, service, signIn }) => {
+test('a photo tells nobody where it was taken, and a long screenshot can be read', async ({
+  page,
+  service,
+  signIn,
+}) => {
   await service.reset('demo')
   await signIn(page, 'anna')
   await page.goto(`/direct-chat/${await chatOf(service, 'anna', 'igor')}`)
@@ -30,4 +34,10 @@ test('a photo tells nobody where it was taken', async ({ page, service, signIn }
   const unseen = { name: 'b.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('\0\0\0\x18ftypheic') }
   await attach(page, 'Галерея', unseen)
   await expect(page.getByText('Поддерживаются JPEG')).toBeVisible()
+
+  const noise = { type: 'gaussian', mean: 128, sigma: 9 } as const
+  const words = sharp({
+    create: { width: 1080, height: 9000, channels: 3, background: 'white', noise },
+  }).jpeg()
+  expect((await send(words)).width).toBeGreaterThan(500)
 })
