@@ -149,6 +149,9 @@ test('a photo shows at once, is sent small, gives way to the saved one after a f
 
   await choose(undefined, Buffer.alloc(5 * 1024 * 1024 + 1))
   await expect(page.getByText('Максимальный размер — 5 МБ')).toBeVisible()
+  // From an iPhone, and given another name.
+  await choose(undefined, Buffer.from('\0\0\0\x18ftypheic'))
+  await expect(page.getByText('Этот формат не поддерживается')).toBeVisible()
 
   const arrive = await service.fault({ method: 'POST', path: '/api/v1/upload/avatar', hold: true })
   await choose()

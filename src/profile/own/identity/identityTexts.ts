@@ -45,6 +45,10 @@ export default defineTexts('profile', {
 export const photoTexts = defineTexts('profile.photo', {
   notImage: ['Выберите файл изображения', 'Choose an image file'],
   notImageTitle: ['Неподходящий файл', 'Unsupported file'],
+  unreadable: [
+    'Этот формат не поддерживается. Выберите JPEG, PNG или WebP',
+    'This format isn’t supported. Choose JPEG, PNG or WebP',
+  ],
   tooLarge: ['Максимальный размер — 5 МБ', 'The maximum size is 5 MB'],
   tooLargeTitle: ['Файл слишком большой', 'The file is too large'],
   'avatar.saved': ['Аватар обновлён', 'Your photo has been changed'],

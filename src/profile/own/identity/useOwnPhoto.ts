@@ -69,10 +69,11 @@ export function useOwnPhoto(kind: keyof typeof photos) {
     const preview = URL.createObjectURL(file)
     await change(preview, 'saved', async isMine => {
       // Most people come to their profile for something else.
-      const { compressImage } = await import('@/server/compressImage')
+      const { compressImage, mayBeSent } = await import('@/server/compressImage')
       const photo = await compressImage(file, { maxDim: LONGEST_SIDE })
       if (!isMine()) return
       if (photo.size > largest) throw codedError('TOO_LARGE')
+      if (!(await mayBeSent(photo))) throw codedError('UNREADABLE')
       const address = await send(photo)
       if (typeof address !== 'string') throw new Error('The service names no address of the photo')
       if (isMine()) await auth.keepProfile({ [field]: address })
@@ -107,6 +108,7 @@ export function useOwnPhoto(kind: keyof typeof photos) {
       const text = t(`${kind}.${outcome}Not`)
       if (!isMine()) return
       if (hasCode(failure, 'TOO_LARGE')) toast.error(t('tooLarge'), t('tooLargeTitle'))
+      else if (hasCode(failure, 'UNREADABLE')) toast.error(t('unreadable'), t('notImageTitle'))
       else if (isDocument) toast.error(apiErrorMessage(failure, text), t('licence.notSent'))
       else toast.error(uploadFailureText(failure, text), ownTexts('error'))
     } finally {
