@@ -8,6 +8,7 @@ import attachTexts from '../attach/attachTexts'
 import { UnfitFileError } from '../attach/fitness'
 import { createQueuedAttachment } from '../outbox/createQueuedAttachment'
 import { probeVideoMetadata, videoThumbnail } from './probeVideoMetadata'
+import { withoutPlace } from './withoutPlace'
 
 export const LONGEST_FILM_S = 300
 /** Some devices don't say what they have filmed. */
@@ -25,16 +26,17 @@ export interface VideoProgress {
 
 /** Whatever its source, a film is checked, gets its first picture, and is made smaller where it must be. */
 export async function prepareVideo(
-  given: Blob,
+  chosen: Blob,
   /** In seconds; 0 when nobody has counted them. */
   givenDuration: number,
   run: Run,
   show: (progress: VideoProgress) => void,
 ): Promise<QueuedAttachment> {
-  if (!FILM_TYPES.test(given.type))
+  if (!FILM_TYPES.test(chosen.type))
     throw new UnfitFileError(attachTexts('video.types'), attachTexts('unfit.type'))
-  assertSize(given, attachTexts('unfit.size'), { allowCompression: true })
+  assertSize(chosen, attachTexts('unfit.size'), { allowCompression: true })
   show({})
+  const given = await withoutPlace(chosen)
   const duration = givenDuration || (await probeVideoMetadata(given)).duration
   if (duration > LONGEST_FILM_S)
     throw new UnfitFileError(
