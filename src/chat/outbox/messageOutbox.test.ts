@@ -317,3 +317,13 @@ it('keeps a text of a closed page that the device has not taken, also when the s
   const nextPage = await import('./unsentMessages')
   expect(await nextPage.getMessageOutboxSnapshot('anna')).toMatchObject([{ content: 'Еду' }])
 })
+
+it('says soon that a photo has gone from the device: no connection brings it back', async () => {
+  const reading = vi.spyOn(Blob.prototype, 'arrayBuffer').mockRejectedValue(new DOMException('gone'))
+  await sendThroughOutbox(photo('гвоздь'))
+  expect(await waiting()).toEqual(['гвоздь: retry'])
+  await processMessageOutbox('anna', { force: true })
+  reading.mockRestore()
+  expect(api.uploadChatImage).not.toHaveBeenCalled()
+  expect(await waiting()).toEqual(['гвоздь: failed'])
+})

@@ -10,7 +10,7 @@ import { logger } from '@/server/logger'
 import { featureHooks } from '@/server/featureHooks'
 import { messageCache } from '../conversation/messageCache'
 import { cacheKeyOf, chatPathAndId, isSameOutboxDestination, type Destination } from './destinations'
-import { checkChatMessageResult, isRetryableOutboxError } from './outboxAnswers'
+import { assertReadable, checkChatMessageResult, isRetryableOutboxError } from './outboxAnswers'
 import { MESSAGE_OUTBOX_EVENT, tellStep, type OutboxStep } from './outboxSteps'
 import { dropUnsentMessage, findUnsent, getMessageOutboxSnapshot, store, update } from './unsentMessages'
 import { uploadOutboxAttachment } from './uploadOutboxAttachment'
@@ -153,6 +153,7 @@ async function deliver(item: OutboxItem, signal: AbortSignal): Promise<Outcome> 
   try {
     assertWanted()
     if (item.attachment) {
+      await assertReadable(item.attachment.blob, item.attempts > 0)
       const onProgress = (progress: number) => tell({ phase: 'uploading', item, progress })
       onProgress(0)
       const uploaded = await uploadOutboxAttachment(item.attachment, clientMsgId, signal, onProgress)

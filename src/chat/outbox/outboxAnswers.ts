@@ -22,6 +22,7 @@ const t = defineTexts('chat.outbox', {
   video: ['Сервер не сохранил видео', 'The service did not keep the video'],
   document: ['Сервер не сохранил документ', 'The service did not keep the document'],
   voice: ['Сервер не сохранил голосовое сообщение', 'The service did not keep the voice message'],
+  gone: ['Файл на устройстве удалён или изменён', 'The file on this device was deleted or changed'],
 })
 
 const text = (value: unknown) => String(value ?? '').trim()
@@ -43,6 +44,19 @@ export function checkChatMessageResult(reply: unknown, clientMsgId: string): Cha
   if (text(stored.client_msg_id) !== clientMsgId)
     throw fail('CHAT_MESSAGE_IDENTITY_MISMATCH', t('mistaken'), false)
   return stored
+}
+
+/**
+ * To a browser, sending a file that is gone or was changed since it was chosen looks like a lost connection. The first time
+ * it may be one that lies in a cloud, or that an iPhone has stored and fails to read.
+ */
+export async function assertReadable(file: Blob, isSecondTime: boolean) {
+  await file
+    .slice(0, 1)
+    .arrayBuffer()
+    .catch(() => {
+      throw codedError('CHAT_UPLOAD_GONE', t('gone'), { retryable: !isSecondTime, userMessage: t('gone') })
+    })
 }
 
 /** Where the service has put the medium. */
