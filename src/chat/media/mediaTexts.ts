@@ -12,6 +12,7 @@ export const videoPlayerTexts = defineTexts('videoPlayer', {
   loading: ['Загружаем видео…', 'Loading the video…'],
   firstFrame: ['Подготавливаем первый кадр', 'Preparing the first picture'],
   loadError: ['Ошибка загрузки', 'It could not be loaded'],
+  onlySound: ['Только звук', 'Sound only'],
   download: ['Скачать видео', 'Download the video'],
   fullscreenLabel: ['Полноэкранное видео из чата', 'Full-screen video of the chat'],
   enterFullscreen: ['Открыть на весь экран', 'Show full screen'],

@@ -48,6 +48,19 @@ test('a film that did not come is asked for again', async ({ page, allowErrors }
   await expect(page.getByText('Ошибка загрузки')).toBeHidden()
 })
 
+test('a film of which the browser understands only the sound can be saved, and seen elsewhere', async ({
+  page,
+}) => {
+  const sound = await page.request.get((await page.locator('audio').getAttribute('src'))!)
+  const film = (await page.locator('video').getAttribute('src'))!
+  await page.route(film, route => route.fulfill({ response: sound }))
+  await page.reload()
+  await expect(page.getByText('Только звук')).toBeVisible()
+  await expect(page.getByRole('link', { name: 'Скачать видео' })).toHaveAttribute('href', film)
+  await button(page, 'Воспроизвести видео').click()
+  await expect.poll(() => isPaused(page, 'video')).toBe(false)
+})
+
 test('the photos of a chat stand together, and the way back leads through all that is open', async ({
   page,
 }) => {
