@@ -23,6 +23,9 @@ function chooseFormat() {
 export const findRecordableFormat = (formats: string[]) =>
   formats.find(format => MediaRecorder.isTypeSupported(format))
 
+/** Browsers take three times as much by themselves: too much for a weak line, and for a long message. */
+const SPEECH_BITS_A_SECOND = 48_000
+
 /** Records what the microphone hears or a camera sees, until it is stopped, the device goes away or somebody calls. */
 export function recordStream(
   source: MediaStream,
@@ -30,7 +33,9 @@ export function recordStream(
   /** For what is too large to be kept in one piece until the end. */
   sliceMs?: number,
 ) {
-  const recorder = new MediaRecorder(source, { mimeType })
+  // A film keeps its sound as it is.
+  const audioBitsPerSecond = mimeType?.startsWith('audio') ? SPEECH_BITS_A_SECOND : undefined
+  const recorder = new MediaRecorder(source, { mimeType, audioBitsPerSecond })
   const chunks: Blob[] = []
   const startedAt = performance.now()
   const seconds = () => Math.floor((performance.now() - startedAt) / 1000)
