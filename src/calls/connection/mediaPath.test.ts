@@ -84,3 +84,21 @@ it('says that the way is lost, tries until somebody hears it, and counts on', as
   expect(negotiate).toHaveBeenCalledTimes(3)
   expect(state).toMatchObject({ callStatus: 'connected', callDuration: 10 })
 })
+
+it('doesn’t say that both hear each other before they have agreed on the other way', () => {
+  const { state, peer, reach } = openLine()
+  const agree = (signalingState: RTCSignalingState) => {
+    Object.assign(peer, { signalingState })
+    peer.dispatchEvent(new Event('signalingstatechange'))
+  }
+  reach('disconnected')
+  agree('have-local-offer')
+  reach('connected')
+  expect(state.callStatus).toBe('reconnecting')
+  agree('stable')
+  expect(state.callStatus).toBe('connected')
+
+  // Such as for a camera that is turned on.
+  agree('have-local-offer')
+  expect(state.callStatus).toBe('connected')
+})

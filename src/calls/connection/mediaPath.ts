@@ -34,7 +34,9 @@ export function keepConnected(call: Call, peer: RTCPeerConnection) {
     deadline = Infinity
     clearTimeout(ending)
     if (!state.hasConnected) startCallDurationTimer(call)
-    state.callStatus = 'connected'
+    // Until the other has agreed to another way, the old one may look open and carry only one of the voices.
+    const isSought = state.callStatus === 'reconnecting' && peer.signalingState === 'have-local-offer'
+    if (!isSought) state.callStatus = 'connected'
   }
 
   /** Without the service, which also carries the other's answer, a try fails at once. So one is not enough. */
@@ -52,6 +54,7 @@ export function keepConnected(call: Call, peer: RTCPeerConnection) {
     endWithin(PATIENCE_MS[iceConnectionState])
     void seekAnotherWay()
   })
+  listen(peer, 'signalingstatechange', () => isConnected(peer) && settle())
   // What the other side has told meanwhile has never come: its ways, or even the first offer.
   useSocketEvents({
     'socket:connected': () => {

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
+import { wsService } from '@/server/live/wsService'
 import { startSignalling } from './signalling'
 import { callForTest } from './testCall'
 
@@ -50,4 +51,21 @@ it('answers the other’s next offer also while the answer to its own is still b
 it('doesn’t wait for an answer to an offer that the service has refused', async () => {
   vi.mocked(apiService.sendCallDescription).mockResolvedValueOnce({ success: false })
   await expect(openSlowLine().sendInitialOffer()).rejects.toThrow('REFUSED')
+})
+
+it('connects to the service anew when it has taken a later offer, and no answer comes', async () => {
+  vi.useFakeTimers()
+  const renew = vi.spyOn(wsService, 'renew').mockImplementation(() => {})
+  const line = openSlowLine()
+  await line.sendInitialOffer()
+  await vi.advanceTimersByTimeAsync(40_000)
+  expect(renew).not.toHaveBeenCalled()
+
+  const agreed = line.handleRemoteAnswer(answer)
+  line.finish()
+  await agreed
+  void line.negotiate({ key: 'ice-restart', iceRestart: true })
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(renew).toHaveBeenCalledOnce()
+  vi.useRealTimers()
 })

@@ -1,15 +1,20 @@
 import { listen } from '@/lib/listen'
+import { pause } from '@/lib/pause'
 import { apiService } from '@/server/api/apiService'
 import { accepted } from '@/server/api/replies'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { wsService } from '@/server/live/wsService'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { createOfferNegotiationCoordinator } from './createOfferNegotiationCoordinator'
 import { createSdpAnswerQueue } from './createSdpAnswerQueue'
+import { isConnected } from './mediaPath'
 import { answerSdpOffer, applyRemoteSdpAnswer, sdpOfferKey, sendSdpOffer } from './sdpSteps'
 
 /** An offer that the service has taken, and that the other side doesn't know by then, has been lost on its way. */
 const LOST_AFTER_MS = 3000
+/** Who is still without an answer then may not hear the service any more. One after the other: both would offer anew. */
+const RENEW_AFTER_MS = { incoming: 4000, outgoing: 8000 }
 
 /** The two devices agree, through the service, on what is sent. Either may offer; the first offer is the caller's. */
 export function startSignalling(
@@ -30,8 +35,18 @@ export function startSignalling(
     accepted(await apiService.sendCallDescription(callId, description, { signal: call.signal }))
   async function sendOffer(_: string, offer: RTCSessionDescriptionInit) {
     isLostFrom = Infinity
+    // Who only turns the camera on may wait. Asked now: as soon as the offer is out, the way may look open again.
+    const isWayLost = negotiationReady && !isConnected(connection)
     await send(offer)
     isLostFrom = performance.now() + LOST_AFTER_MS
+    if (isWayLost) void hearAnswer(isLostFrom)
+  }
+
+  /** Whoever goes from Wi-Fi to a mobile network can still tell the service something, but hears nothing from it. */
+  async function hearAnswer(offered: number) {
+    await pause(RENEW_AFTER_MS[call.direction], call.signal)
+    const isOpen = connection.signalingState === 'have-local-offer' && offered === isLostFrom
+    if (!call.isOver && isOpen) wsService.renew()
   }
 
   const answers = createSdpAnswerQueue({

@@ -94,6 +94,12 @@ export function createConnection(equip: (socket: LiveSocket) => void) {
     socket.value.connect()
   }
 
+  /** An open connection may belong to a network that the device has left: nobody hears of that for most of a minute. */
+  function renew() {
+    if (isConnected.value) socket.value?.disconnect()
+    wakeReconnect()
+  }
+
   /** The phone is in use again, or back in the network: no need to wait any longer. */
   function wakeReconnect() {
     if (timer && !refreshing) attempt()
@@ -192,6 +198,7 @@ export function createConnection(equip: (socket: LiveSocket) => void) {
   return {
     connect,
     disconnect,
+    renew,
     get socket() {
       return socket.value
     },

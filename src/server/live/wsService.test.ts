@@ -113,6 +113,15 @@ describe('reconnecting', () => {
     expect(vi.getTimerCount()).toBe(0)
   })
 
+  it('connects anew at once for who knows that the connection is dead, and not again meanwhile', () => {
+    connect()
+    wsService.renew()
+    wsService.renew()
+    expect(line.attempts).toHaveLength(2)
+    line.accept()
+    expect(wsService.isConnected).toBe(true)
+  })
+
   it('takes a new token for the next handshake and leaves an open connection alone', () => {
     connect('old')
     wsService.connect('new')

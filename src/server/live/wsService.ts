@@ -91,6 +91,9 @@ export const wsService = {
   /** Connects with this access token. An open connection stays, and takes the token for its next time. */
   connect: connection.connect,
 
+  /** Connects anew, for whoever waits in vain for what the service must have told by now. */
+  renew: connection.renew,
+
   /** Ends the connection at sign-out and forgets who listened to it. */
   disconnect() {
     // Who has registered before there was a socket is waiting for the next sign-in.
