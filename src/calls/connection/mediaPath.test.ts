@@ -2,7 +2,10 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { keepConnected } from './mediaPath'
 import { callForTest } from './testCall'
 
-vi.mock('@/server/api/apiService', () => ({ apiService: { endCall: vi.fn() } }))
+const getCallIceServers = vi.fn()
+vi.mock('@/server/api/apiService', () => ({
+  apiService: { endCall: vi.fn(), getCallIceServers: () => getCallIceServers() },
+}))
 vi.mock('./ensureSocketConnected', () => ({ ensureSocketConnected: async () => true }))
 
 beforeEach(() => void vi.useFakeTimers())
@@ -101,4 +104,22 @@ it('doesn’t say that both hear each other before they have agreed on the other
   // Such as for a camera that is turned on.
   agree('have-local-offer')
   expect(state.callStatus).toBe('connected')
+})
+
+it('seeks another way with the relay’s password of now, but also without it', async () => {
+  const { peer, reach, negotiate } = openLine()
+  const use = vi.spyOn(peer, 'setConfiguration').mockImplementation(() => {
+    throw new TypeError('An older browser')
+  })
+  const relay = { urls: 'turn:a.example', username: 'anna', credential: 'new' }
+  getCallIceServers.mockResolvedValueOnce([relay]).mockReturnValueOnce(new Promise(() => {}))
+  reach('disconnected')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(use).toHaveBeenLastCalledWith({ iceServers: [relay] })
+  expect(negotiate).toHaveBeenCalledOnce()
+
+  reach('connected')
+  reach('disconnected')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(negotiate).toHaveBeenCalledTimes(2)
 })

@@ -2,13 +2,16 @@ import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
 import { singleFlight } from '@/lib/singleFlight'
 import { useSocketEvents } from '@/server/live/useSocketEvents'
+import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { endLostCall } from '../setup/outcome'
 import { ensureSocketConnected } from './ensureSocketConnected'
+import { iceServersOrFallback, preloadIceServers } from './iceServers'
 
 /** How long a lost way may take to come back, and how long one that the browser has given up. */
 const PATIENCE_MS = { disconnected: 30_000, failed: 15_000 }
 const NEXT_TRY_MS = 1000
+const RENEW_WITHIN_MS = 2000
 
 export const isConnected = ({ iceConnectionState }: RTCPeerConnection) =>
   iceConnectionState === 'connected' || iceConnectionState === 'completed'
@@ -39,10 +42,27 @@ export function keepConnected(call: Call, peer: RTCPeerConnection) {
     if (!isSought) state.callStatus = 'connected'
   }
 
+  /** The password for the service's relay may have ended since the call began. */
+  async function renewServers() {
+    await Promise.race([preloadIceServers(), pause(RENEW_WITHIN_MS, call.signal)])
+    const iceServers = iceServersOrFallback(null)
+    // The relay may have come with the call alone: then the line keeps it.
+    if (call.isOver || !iceServers.some(({ credential }) => credential)) return
+    try {
+      peer.setConfiguration({ iceServers })
+    } catch (failure) {
+      // Some browsers can't. Another way may be found all the same.
+      logger.warn('The line keeps its ICE servers:', failure)
+    }
+  }
+
   /** Without the service, which also carries the other's answer, a try fails at once. So one is not enough. */
   const seekAnotherWay = singleFlight(async () => {
-    const agree = async () =>
-      (await ensureSocketConnected()) && connection.negotiate({ key: 'ice-restart', iceRestart: true })
+    async function agree() {
+      if (!(await ensureSocketConnected())) return false
+      await renewServers()
+      return connection.negotiate({ key: 'ice-restart', iceRestart: true })
+    }
     while (!call.isOver && !isConnected(peer) && !(await agree())) await pause(NEXT_TRY_MS, call.signal)
   })
 

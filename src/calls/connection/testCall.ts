@@ -6,7 +6,11 @@ export function callForTest(direction: 'incoming' | 'outgoing' = 'outgoing') {
   const state = createCallState('audio', null, { muted: false, cameraOff: false }, false)
   const accountSession = { generation: 0, accountId: 'anna' }
   const call = createCall({ accountSession, direction, callId: '1', state })
-  const peer = Object.assign(new EventTarget(), { iceConnectionState: 'new', remoteDescription: null })
+  const peer = Object.assign(new EventTarget(), {
+    iceConnectionState: 'new',
+    remoteDescription: null,
+    setConfiguration() {},
+  })
 
   function reach(iceConnectionState: RTCIceConnectionState) {
     peer.iceConnectionState = iceConnectionState
