@@ -23,7 +23,6 @@ import { useCallEvents } from './useCallEvents'
 
 /** The page's one call, from whichever side it comes: it rings or is dialled, is answered, and ends. */
 export function useCalls(findIncomingCall: () => Promise<boolean>) {
-  void preloadIceServers()
   const auth = useAuthStore()
   const settings = useOwnSettings()
 
@@ -37,6 +36,8 @@ export function useCalls(findIncomingCall: () => Promise<boolean>) {
     if (!begun) return null
     begun.whenOver(() => begun.callId && recordCallOutcome(begun.callId, 'ended'))
     silenceOtherSounds(begun)
+    // Anew for each call: a relay's password doesn't last.
+    void preloadIceServers()
     void withPhoneScreen(screen => screen.follow(begun))
     return begun
   }
