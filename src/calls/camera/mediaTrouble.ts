@@ -24,8 +24,8 @@ export const mediaTexts = defineTexts('callMedia', {
   ],
   microphone: ['Микрофон', 'Microphone'],
   'microphone.lost': [
-    'Микрофон отключился: собеседник вас не слышит. Подключите его снова, и вас услышат.',
-    'Your microphone has gone, and you aren’t heard. Connect it again to go on talking.',
+    'Микрофон отключился: собеседник вас не слышит. Подключите его снова или выключите и включите кнопкой.',
+    'Your microphone has gone, and you aren’t heard. Connect it again, or turn it off and on with the key.',
   ],
   'microphone.other': [
     'Микрофон отключился. Теперь вас слышно через другой.',

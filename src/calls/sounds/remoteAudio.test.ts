@@ -90,3 +90,19 @@ it('forgets the voice that was to be tried again', async () => {
   await vi.advanceTimersByTimeAsync(10_000)
   expect(play).toHaveBeenCalledTimes(2)
 })
+
+it('goes on after the phone has paused the voice for a telephone call', async () => {
+  const isPaused = vi.spyOn(element, 'paused', 'get').mockReturnValue(false)
+  const playback = listen()
+  playback.activate(voice())
+  await vi.advanceTimersByTimeAsync(0)
+
+  isPaused.mockReturnValue(true)
+  play.mockRejectedValueOnce(new Error('during the telephone call')).mockImplementation(async () => {
+    isPaused.mockReturnValue(false)
+  })
+  element.dispatchEvent(new Event('pause'))
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(play).toHaveBeenCalledTimes(3)
+  playback.clear()
+})

@@ -1,5 +1,6 @@
 import { watchEffect } from 'vue'
 import { pause } from '@/lib/pause'
+import { singleFlight } from '@/lib/singleFlight'
 import { withDeadline } from '@/lib/withDeadline'
 import { logger } from '@/server/logger'
 import type { Call } from '../call'
@@ -24,6 +25,7 @@ interface PlaybackOptions {
 }
 
 const RESUME_MS = 1000
+const PAUSED_MS = 1000
 
 const messageOf = (failure: unknown) => (failure as Error | undefined)?.message || failure
 
@@ -67,6 +69,17 @@ export function createRemoteAudioPlayback({
     }
   }
 
+  /** Phones pause it for a telephone call, and not all let it go on afterwards. */
+  function keepPlaying(player: HTMLAudioElement, signal: AbortSignal) {
+    const goOn = singleFlight(async () => {
+      while (player.paused && !signal.aborted) {
+        await pause(PAUSED_MS, signal)
+        if (!signal.aborted) await player.play().catch(() => {})
+      }
+    })
+    player.addEventListener('pause', () => void goOn(), { signal })
+  }
+
   async function playInElement(stream: MediaStream, signal: AbortSignal) {
     const player = (element = await findElement(signal))
     const release = () => {
@@ -82,8 +95,9 @@ export function createRemoteAudioPlayback({
     for (let attempt = 1; ; attempt++) {
       try {
         await player.play()
-        if (!signal.aborted) publish('playing', { method: 'media-element', attempt })
-        return
+        if (signal.aborted) return
+        keepPlaying(player, signal)
+        return publish('playing', { method: 'media-element', attempt })
       } catch (error) {
         signal.throwIfAborted()
         const delay = playRetryDelaysMs[attempt - 1]

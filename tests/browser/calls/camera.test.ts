@@ -81,3 +81,21 @@ test('who loses the microphone is heard through another one as soon as there is 
   await expect(warning).toBeHidden()
   await hearsTheOther(igor)
 })
+
+test('after a telephone call in between both hear each other again', async ({ anna, igor }) => {
+  await talk(anna, igor)
+
+  const tellMicrophone = (event: string) =>
+    anna.evaluate(
+      event => captured.find(track => track.kind === 'audio')!.dispatchEvent(new Event(event)),
+      event,
+    )
+  await tellMicrophone('mute')
+  await anna.evaluate(() => document.querySelector<HTMLAudioElement>('.call-screen audio')!.pause())
+  const warning = anna.getByText('собеседник вас не слышит')
+  await expect(warning).toBeVisible()
+
+  await tellMicrophone('unmute')
+  await expect(warning).toBeHidden()
+  for (const page of [anna, igor]) await hearsTheOther(page)
+})
