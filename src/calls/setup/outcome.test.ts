@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
 import { useToast } from '@/shell/toasts/useToast'
+import type { Call } from '../call'
 import { callForTest } from '../connection/testCall'
-import { handleCallEnd, limitConnecting, limitRinging, refreshCallStatus } from './outcome'
+import { endLostCall, handleCallEnd, limitConnecting, limitRinging, refreshCallStatus } from './outcome'
 
 const getActiveCalls = vi.fn()
 const getCallHistory = vi.fn()
@@ -87,4 +88,16 @@ it.each([
   getCallHistory.mockResolvedValue({ success: true, calls: [{ id: '1', status }] })
   await handleCallEnd(call, 'rejected')
   expect(useToast().toasts.value.map(({ message }) => message)).toEqual([expect.stringContaining(text)])
+})
+
+it('tells whoever waits for a lost line that the call has broken off, unless the other has hung up', () => {
+  useToast().clearAll()
+  const end = (work: (call: Call) => unknown) => {
+    const { call, state } = callForTest()
+    state.callStatus = 'reconnecting'
+    work(call)
+    return useToast().toasts.value.map(({ message }) => message)
+  }
+  expect(end(call => handleCallEnd(call, 'rejected'))).toEqual([])
+  expect(end(call => endLostCall(call, 'error'))).toEqual(['Голосовой звонок прерван'])
 })

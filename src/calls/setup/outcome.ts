@@ -12,12 +12,20 @@ import type { EndReason } from './endCallOnService'
 /** Longer than any call rings: the word of its end may have been lost. */
 const RINGS_WITHIN_MS = 60_000
 
+/** In the words that a chat has for it. */
+function tellOutcome({ state: { remoteParty } }: Call, key: Parameters<typeof callSystemTexts>[0]) {
+  useToast().answer('info', withoutSign(callSystemTexts(key)), remoteParty?.full_name ?? undefined)
+}
+
 /** Ends a call whose line or other side has gone. Who still waits to hear somebody is told that nobody comes. */
 export function endLostCall(call: Call, reason?: EndReason) {
-  const { callStatus, isOffered } = call.state
-  const isAwaited = !call.isOver && callStatus === 'connecting' && !isOffered
+  const { isOver } = call
+  const { callStatus, callType, isOffered } = call.state
   call.end(reason)
-  if (isAwaited) tellFailure(call)
+  if (isOver) return
+  if (callStatus === 'connecting' && !isOffered) tellFailure(call)
+  // Where the service tells the end, the other may just have hung up.
+  if (callStatus === 'reconnecting' && reason === 'error') tellOutcome(call, `${callType}.interrupted`)
 }
 
 /** The service tells that a call is over, but not why. Whoever still hears it ring is told why nobody answers. */
@@ -26,15 +34,14 @@ export async function handleCallEnd(
   likely: 'rejected' | 'missed' | 'notConnected',
   toTell?: EndReason,
 ) {
-  const { callStatus, callType, remoteParty } = call.state
+  const { callStatus, callType } = call.state
   const rings = !call.isOver && callStatus === 'ringing'
   endLostCall(call, toTell)
   if (!rings) return
   const reason = (await findReason(call.callId)) ?? likely
   // Not by a press here: the person calls from another window, or had no line for too long.
   const why = reason === 'cancelled' ? 'notConnected' : reason
-  const text = withoutSign(callSystemTexts(`${callType}.${why}.outgoing`))
-  useToast().answer('info', text, remoteParty?.full_name ?? undefined)
+  tellOutcome(call, `${callType}.${why}.outgoing`)
 }
 
 async function findReason(callId: string | null) {
