@@ -214,9 +214,11 @@ test('who answers without a connection to the service may answer again', async (
 test('who has first to allow the microphone can still talk to who is calling', async ({
   anna,
   igor,
+  service,
   allowErrors,
 }) => {
   allowErrors(/409/, /API request failed/)
+  await service.changeConfig({ callOffersWait: false })
   await igor.context().clearPermissions()
   await dial(anna, 'igor')
   await key(igor, 'Ответить на').click()
