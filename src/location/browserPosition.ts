@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { withDeadline } from '@/lib/withDeadline'
 import { heedFailure, locationAccess, readPermission } from './locationAccess'
-import { isValidLatLon, type LocationFix } from './locationFix'
+import { isRoughFix, isValidLatLon, type LocationFix } from './locationFix'
 
 export const BROWSER_OPTIONS = { enableHighAccuracy: true, timeout: 10_000, maximumAge: 5000 }
 
@@ -50,14 +50,35 @@ export const measurePosition = (options: PositionOptions) =>
         const oldest = Date.now() - (options.maximumAge ?? 0)
         resolve(fix && { ...fix, timestamp: Math.max(fix.timestamp!, oldest) })
       },
-      failure => {
-        void heedFailure(failure)
-        resolve(null)
-      },
+      failure => void heedFailure(failure).then(() => resolve(null)),
       options,
     )
     for (const { begin } of silent) begin()
   })
+
+const TO_IMPROVE_MS = 10_000
+
+/** The same, but a phone or tablet gets some more seconds where it doesn’t know its place to so many metres yet. */
+export async function measureExactly(options: PositionOptions, meters: number): Promise<LocationFix | null> {
+  let best = await measurePosition(options)
+  const isEnough = best && !isRoughFix(best, meters)
+  // Most tablets say that they are computers.
+  const isCarried = navigator.maxTouchPoints > 0
+  if (isEnough || !isCarried || locationAccess.value !== 'open') return best
+  let end = () => {}
+  await withDeadline(
+    TO_IMPROVE_MS,
+    () =>
+      new Promise<void>(found => {
+        end = watchPosition(fix => {
+          if (!best || fix.accuracy! < best.accuracy!) best = fix
+          if (!isRoughFix(fix, meters)) found()
+        })
+      }),
+  ).catch(() => {})
+  end()
+  return best
+}
 
 /** Some people never answer the question. */
 const TO_DECIDE_MS = 60_000

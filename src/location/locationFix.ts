@@ -36,6 +36,11 @@ export interface LocationFix extends ReportedFix {
   allowAutoRecenter?: boolean
 }
 
+/** Until a phone has found satellites it only knows the mast that it hears. Many computers never know more. */
+export const ROUGH_METERS = 500
+export const isRoughFix = (fix: { accuracy?: number | null } | null, meters = ROUGH_METERS) =>
+  Number(fix?.accuracy) > meters
+
 /** False also around 0, 0, which devices tend to say when they know nothing. */
 export const isValidLatLon = (lat: unknown, lon: unknown): boolean =>
   typeof lat === 'number' &&

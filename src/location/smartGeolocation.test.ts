@@ -168,6 +168,23 @@ describe('in a browser', () => {
     expect(moving.at(-1)).toBe(false)
   })
 
+  it('gives a phone some seconds to find more than the next mast', async () => {
+    vi.stubGlobal('navigator', { geolocation, maxTouchPoints: 5 })
+    const locate = async (...later: GeolocationPosition[]) => {
+      const locating = smartGeolocation.getLocation({ meters: 500 })
+      await vi.advanceTimersByTimeAsync(9999)
+      const [tellPosition] = geolocation.watchPosition.mock.lastCall!
+      later.forEach(tellPosition)
+      await vi.advanceTimersByTimeAsync(1)
+      return (await locating)?.accuracy
+    }
+    browserKnows(measured(1500))
+    expect(await locate(measured(2000), measured(12))).toBe(12)
+    expect(await locate(measured(2000))).toBe(1500)
+    browserKnows(null)
+    expect(await locate(measured(20))).toBe(20)
+  })
+
   it('leaves nothing of one person to the next', async () => {
     browserKnows(measured(20))
     await smartGeolocation.getLocation()

@@ -10,7 +10,7 @@ import {
   LOCATION_PRIVACY_RESUME_EVENT,
 } from '@/server/locationPrivacy'
 import { settings } from '@/settings'
-import { BROWSER_OPTIONS, measurePosition, watchPosition } from './browserPosition'
+import { BROWSER_OPTIONS, measureExactly, measurePosition, watchPosition } from './browserPosition'
 import { watchSensors, type SensorReadings } from './deviceSensors'
 import { locateByIp } from './ipLocation'
 import { diagnoseLocation, type LocationDiagnosticsReport } from './locationDiagnosis'
@@ -131,19 +131,18 @@ interface Search {
   allowCoarseFallback: boolean
   /** Whether a browser that knows nothing may answer with the default point. */
   allowDefault?: boolean
+  /** How exactly a phone’s browser has to know it: otherwise it takes some seconds more, and then answers all the same. */
+  meters?: number
   highAccuracy?: boolean
   timeout?: number
 }
 
 async function searchInBrowser(
-  { allowCoarseFallback, allowDefault = false, highAccuracy = true, timeout }: Search,
+  { allowCoarseFallback, allowDefault = false, meters, highAccuracy = true, timeout }: Search,
   mine: Stay,
 ) {
-  const measured = await measurePosition({
-    ...BROWSER_OPTIONS,
-    enableHighAccuracy: highAccuracy,
-    ...(timeout && { timeout }),
-  })
+  const asked = { ...BROWSER_OPTIONS, enableHighAccuracy: highAccuracy, ...(timeout && { timeout }) }
+  const measured = await (meters ? measureExactly(asked, meters) : measurePosition(asked))
   if (mine !== stay) return null
   if (measured && isPersistenceEligibleLocation(measured)) keep(measured)
   const found = measured ?? (allowCoarseFallback ? await locateByIp() : null) ?? readKept()
@@ -181,9 +180,10 @@ export const smartGeolocation = {
   async getLocation({
     throwOnFailure = false,
     allowCoarseFallback = true,
-  } = {}): Promise<LocationFix | null> {
+    meters,
+  }: { throwOnFailure?: boolean } & Partial<Pick<Search, 'allowCoarseFallback' | 'meters'>> = {}) {
     try {
-      return await search({ allowCoarseFallback, allowDefault: true })
+      return await search({ allowCoarseFallback, allowDefault: true, meters })
     } catch (failure) {
       if (throwOnFailure) throw failure
       return null

@@ -96,6 +96,8 @@ test('whoever can’t be located is led to the detailed request', async ({ openA
   await page.context().clearPermissions()
   await page.getByRole('button', { name: 'Срочная помощь' }).click()
   await page.getByRole('button', { name: 'Прокол колеса' }).click()
-  await expect(page.getByRole('dialog').getByRole('status')).toContainText('Не удалось определить, где вы')
+  await expect(page.getByRole('dialog').getByRole('status')).toContainText(
+    'Не удалось точно определить, где вы',
+  )
   await expect(page.getByRole('link', { name: 'Подробная заявка' })).toBeFocused()
 })

@@ -1,7 +1,7 @@
 import { computed, nextTick, ref } from 'vue'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import type { Run } from '@/lib/useLatest'
-import type { LocationFix } from '@/location/locationFix'
+import { ROUGH_METERS, type LocationFix } from '@/location/locationFix'
 import { isServerEligibleSample } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { apiService } from '@/server/api/apiService'
@@ -33,7 +33,7 @@ export function createLocationSender({ conversation, composer, messages, view }:
   async function share(run: Run) {
     const { replyTo } = composer.draft
     isFound.value = false
-    const fix = await smartGeolocation.getCurrentPosition()
+    const fix = await smartGeolocation.getCurrentPosition({ meters: ROUGH_METERS })
     if (!run.current || blocked.value) return
     if (isExact) assertExact(fix)
 

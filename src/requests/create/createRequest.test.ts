@@ -430,7 +430,9 @@ describe('the place', () => {
   it.each([
     ['where the car has gone on to', {}, north, north],
     ['where the car stands, however fixes waver', {}, { lat: 54.7266 }, {}],
+    ['the same, by more than they say', {}, { lat: 54.73, accuracy: 300 }, {}],
     ['where it was measured best', {}, rough, {}],
+    ['the same after a poorer fix', { accuracy: 90 }, { accuracy: 30 }, { accuracy: 30 }],
     ['measured in place of a guess', cached, { accuracy: 30 }, { accuracy: 30 }],
     ['measured better in place of a rough fix', rough, {}, {}],
     ['the last one while there is no other', {}, null, {}],

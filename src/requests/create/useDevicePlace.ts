@@ -2,14 +2,12 @@ import { ref, shallowRef } from 'vue'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { listen } from '@/lib/listen'
 import { useLatest } from '@/lib/useLatest'
-import type { LocationFix } from '@/location/locationFix'
+import { isRoughFix, ROUGH_METERS, type LocationFix } from '@/location/locationFix'
 import { isGuessedLocation, locationFreshnessRejection } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import type { RequestLocation } from './useRequestPlace'
 
 const LEAST_CONFIDENCE = 20
-/** Metres. Phones that only tell roughly where they are leave it at some kilometres. */
-const ROUGH = 500
 
 /** Where the device is while somebody fills in a request. */
 export function useDevicePlace(isGivenByHand: () => boolean) {
@@ -25,6 +23,8 @@ export function useDevicePlace(isGivenByHand: () => boolean) {
     if (!run.current) return
     detected.value = readFix(fix)
     detection.value = detected.value ? 'idle' : 'failed'
+    // While the person fills in the form, a phone finds out more.
+    if (!isGuessedLocation(fix) && isRough(detected.value)) void locate()
   }
 
   /** The car may have gone on since it was located, and the first fix of a phone is often a rough one. */
@@ -35,7 +35,7 @@ export function useDevicePlace(isGivenByHand: () => boolean) {
     const known = detected.value
     if (!known) return detect()
     const run = locating.start()
-    const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false })
+    const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false, meters: ROUGH_METERS })
     if (run.current) detected.value = renew(known, readFix(fix))
   }
   listen(document, 'visibilitychange', () => document.hidden || void locate())
@@ -44,8 +44,7 @@ export function useDevicePlace(isGivenByHand: () => boolean) {
 }
 
 /** Nobody has measured it, or only to some kilometres. */
-export const isRough = (place: RequestLocation | null) =>
-  isGuessedLocation(place) || (place?.accuracy ?? 0) > ROUGH
+export const isRough = (place: RequestLocation | null) => isGuessedLocation(place) || isRoughFix(place)
 
 function readFix(fix: LocationFix | null): RequestLocation | null {
   const confidence = Number(fix?.confidence)
@@ -57,9 +56,10 @@ function readFix(fix: LocationFix | null): RequestLocation | null {
 /** What is known of the place after another fix. */
 function renew(known: RequestLocation, found: RequestLocation | null): RequestLocation {
   const isMeasured = found && !isGuessedLocation(found)
-  // Fixes waver also while the car stands.
-  const hasLeft = isMeasured && distanceMeters(known, found) > found.accuracy
-  if (hasLeft || (isMeasured && isRough(known))) return found
+  // Fixes waver also while the car stands, and one in three by more than they say.
+  const hasLeft = isMeasured && distanceMeters(known, found) > 2 * found.accuracy
+  const isBetter = isMeasured && (isRough(known) || known.accuracy > 2 * found.accuracy)
+  if (hasLeft || isBetter) return found
   if (isMeasured && !isRough(found)) return { ...known, timestamp: found.timestamp }
   return locationFreshnessRejection(known) === 'stale-location' ? { ...known, source: 'cached' } : known
 }

@@ -24,8 +24,8 @@ export default defineTexts('sos', {
     'The allowed amount has changed. Create a detailed request.',
   ],
   locationError: [
-    'Не удалось определить, где вы. Разрешите доступ к геопозиции или укажите место в подробной заявке.',
-    'We could not find out where you are. Allow access to your location, or give the place in a detailed request.',
+    'Не удалось точно определить, где вы. Укажите место в подробной заявке или разрешите точную геопозицию.',
+    'We could not find out exactly where you are. Give the place in a detailed request, or allow your precise location.',
   ],
   activeRequest: ['У вас уже есть активная заявка.', 'You already have an open request.'],
   phoneNotVerified: [

@@ -63,13 +63,15 @@ it('names a place by its coordinates where nobody knows a better name', async ()
 
 it.each([
   ['nobody knows', async () => null],
+  ['was theirs an hour ago', async () => ({ ...fix, source: 'cached' })],
   ['is a guess', async () => ({ ...fix, confidence: 20 })],
+  ['is known to some kilometres', async () => ({ ...fix, accuracy: 1800 })],
   ['is never told', () => new Promise<null>(() => {})],
 ])('asks nobody for help at a place that %s', async (_, locate) => {
   getLocation.mockImplementation(locate)
   void sos.create('battery')
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(sos.mistake.value).toMatch(/^Не удалось определить, где вы/)
+  expect(sos.mistake.value).toMatch(/^Не удалось точно определить, где вы/)
   expect(sos.creating.value).toBe(null)
   expect(createHelpRequest).not.toHaveBeenCalled()
 })
