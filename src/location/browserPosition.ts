@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { withDeadline } from '@/lib/withDeadline'
+import { createReachCheck } from './createReachCheck'
 import { heedFailure, locationAccess, readPermission } from './locationAccess'
 import { isRoughFix, isValidLatLon, type LocationFix } from './locationFix'
 
@@ -9,9 +10,11 @@ export const BROWSER_OPTIONS = { enableHighAccuracy: true, timeout: 10_000, maxi
 /** Metres per second from which somebody is on their way rather than standing. */
 const MOVING = 0.5
 
+const isReachable = createReachCheck()
+
 function toFix({ coords, timestamp }: GeolocationPosition): LocationFix | null {
   const { latitude: lat, longitude: lon, accuracy, speed, heading, altitude } = coords
-  if (!isValidLatLon(lat, lon)) return null
+  if (!isValidLatLon(lat, lon) || !isReachable({ lat, lon }, accuracy, timestamp)) return null
   return {
     lat,
     lon,

@@ -168,6 +168,20 @@ describe('in a browser', () => {
     expect(moving.at(-1)).toBe(false)
   })
 
+  it('tells nobody that a driver stands at an airport all at once', async () => {
+    const heard: number[] = []
+    await smartGeolocation.subscribeRealtime(fix => void heard.push(fix.lat))
+    const [tellPosition] = geolocation.watchPosition.mock.lastCall!
+    const { coords } = measured(10)
+    const drive = [55, 55.003, 55.2, 55.004]
+    for (const [second, latitude] of drive.entries())
+      tellPosition({
+        coords: { ...coords, latitude },
+        timestamp: now + 10_000 * second,
+      } as GeolocationPosition)
+    expect(heard).toEqual([55, 55.003, 55.004])
+  })
+
   it('gives a phone some seconds to find more than the next mast', async () => {
     vi.stubGlobal('navigator', { geolocation, maxTouchPoints: 5 })
     const locate = async (...later: GeolocationPosition[]) => {

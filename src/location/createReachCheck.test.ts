@@ -1,0 +1,35 @@
+import { expect, it } from 'vitest'
+import { createReachCheck } from './createReachCheck'
+
+const here = (metersNorth = 0) => ({ lat: 54.7 + metersNorth / 111_195, lon: 20.5 })
+/** 22 km away. */
+const airport = { lat: 54.89, lon: 20.59 }
+
+/** Which of these positions are believed, one a minute. */
+function believed(places: ReturnType<typeof here>[], accuracy = 10) {
+  const isReachable = createReachCheck()
+  return places.filter((place, minute) => isReachable(place, accuracy, 60_000 * minute))
+}
+
+it('believes nobody who is on the road that they stand at the airport, also when the truth comes by turns', () => {
+  const drive = Array.from({ length: 20 }, (_, index) => here(300 * index))
+  expect(believed([here(-300), ...drive.flatMap(place => [place, airport])])).toEqual([here(-300), ...drive])
+})
+
+it('believes it after some minutes, and then the truth as soon as it comes', () => {
+  const places = [here(), here(600), ...Array(6).fill(airport), here(700), here(1000), airport]
+  expect(believed(places)).toEqual([here(), here(600), airport, airport, here(700), here(1000)])
+})
+
+it.each([
+  ['a device that has only stood there', [airport, airport, here(), here(600)], 10],
+  ['rough positions, which lie anywhere', [here(), here(3000), airport], 4000],
+])('believes %s', (_, places, accuracy) => expect(believed(places, accuracy)).toEqual(places))
+
+it('believes a phone that slept on the way, and tells first where it was', () => {
+  const isReachable = createReachCheck()
+  const told = [here(), here(600), here(600), airport].map((place, index) =>
+    isReachable(place, 10, [0, 60_000, 60_000, 900_000][index]!),
+  )
+  expect(told).not.toContain(false)
+})
