@@ -43,6 +43,7 @@ test.describe('with a located phone', () => {
     await press(next(page))
     await press(next(page))
     await expect(page.getByText('Геолокация (90%). Точность: 12 м')).toBeVisible()
+    await expect(page.getByText('Советский проспект, 43')).toBeVisible()
     await press(page.getByRole('button', { name: 'Создать заявку' }))
 
     await expect(page).toHaveURL('/map')

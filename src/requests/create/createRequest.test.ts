@@ -544,6 +544,15 @@ describe('publishing', () => {
     expect(createHelpRequest.mock.lastCall![0].latitude).toBe(54.76)
   })
 
+  it('has the place read once more when the phone tells another one, as jammed phones do', async () => {
+    getLocation.mockResolvedValue({ ...fix, lat: 54.89 })
+    await publish()
+    expect(createHelpRequest).not.toHaveBeenCalled()
+    expect(request.message.text.value).toContain('другое место')
+    await publish()
+    expect(createHelpRequest.mock.lastCall![0].latitude).toBe(54.89)
+  })
+
   it.each([
     ['3 seconds for a car that was located just now', {}, 3],
     ['10 seconds for one that was located a minute ago', { timestamp: Date.now() - 60_000 }, 10],

@@ -145,6 +145,10 @@ export default defineTexts('createRequest', {
     'Не удалось надёжно определить местоположение',
     'We could not find out reliably where you are',
   ],
+  'error.placeChanged': [
+    'Ваше устройство показывает уже другое место. Проверьте адрес и нажмите ещё раз.',
+    'Your device now tells another place. Check the address, and press once more.',
+  ],
   'error.latitude': [
     'Некорректная широта. Укажите число от −90 до 90.',
     'This is no latitude. Enter a number from −90 to 90.',

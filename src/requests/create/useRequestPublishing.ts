@@ -1,6 +1,8 @@
 import { ref, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { hasCode } from '@/lib/codedError'
+import { distanceMeters } from '@/lib/distanceMeters'
+import { ignoreDoublePress } from '@/lib/ignoreDoublePress'
 import type { Run } from '@/lib/useLatest'
 import { withDeadline } from '@/lib/withDeadline'
 import { locationFreshnessRejection } from '@/location/locationUsagePolicy'
@@ -29,6 +31,8 @@ const TO_LOCATE_MS = 10_000
 /** Nor is it far from where it was half a minute ago. */
 const TO_LOCATE_AGAIN_MS = 3000
 const JUST_NOW_MS = 30_000
+/** From there on it is another place than the one that people have read. */
+const LEAP_METERS = 5000
 
 /** Sends the request once. Where nobody can say whether it arrived, the person looks first and then decides. */
 export function useRequestPublishing({
@@ -61,12 +65,17 @@ export function useRequestPublishing({
     if (form.description.trim().length < SHORTEST_DESCRIPTION) return message.say('error.descriptionShort')
 
     const askedAt = step.value
-    const isKnown = !isGuess.value && !locationFreshnessRejection(place.value, { maxAgeMs: JUST_NOW_MS })
+    const read = place.value
+    const isKnown = !isGuess.value && !locationFreshnessRejection(read, { maxAgeMs: JUST_NOW_MS })
     // What was given by hand holds wherever the phone is.
-    if (!place.value.address)
-      await withDeadline(isKnown ? TO_LOCATE_AGAIN_MS : TO_LOCATE_MS, locate).catch(() => {})
+    if (!read.address) await withDeadline(isKnown ? TO_LOCATE_AGAIN_MS : TO_LOCATE_MS, locate).catch(() => {})
     if (!run.current || !place.value) return
     const { lat, lon, accuracy, source, confidence } = place.value
+    // Where satellites are jammed, phones say now and then that they are at an airport: only the person can tell.
+    if (distanceMeters(read, place.value) > LEAP_METERS) {
+      ignoreDoublePress()
+      return message.say('error.placeChanged')
+    }
     const address = place.value.address ?? (await findAddress(lat, lon))
     // Whoever has gone back meanwhile corrects something first.
     if (!run.current || step.value !== askedAt) return
