@@ -156,6 +156,28 @@ test.describe('with a located phone', () => {
     expect((await service.state()).requests).toMatchObject([{ latitude: 54.9, longitude: 20.6 }])
   })
 
+  test('whoever names only a road is told that it is no place, and led back to the address', async ({
+    openAs,
+    service,
+  }) => {
+    const page = await openAs('anna', '/create-request')
+    const road = {
+      resultType: 'street',
+      position: { lat: 54.7265, lng: 20.4871 },
+      mapView: { west: 20.2, south: 54.6, east: 20.8, north: 54.9 },
+      address: { label: 'Балтийское шоссе, Россия' },
+    }
+    await service.fault({ path: '/api/v1/routing/geocoding/geocode', status: 200, body: { items: [road] } })
+    await fillIn(page)
+    await page.getByRole('button', { name: 'Назад' }).click()
+    await page.getByRole('tab', { name: 'Вручную' }).click()
+    await page.getByLabel('Адрес').fill('12 км, у моста')
+    await next(page).click(afterALook)
+    await expect(page.getByText('Вручную: 12 км, у моста, Балтийское шоссе')).toBeVisible()
+    await page.getByRole('button', { name: 'Это лишь примерное место' }).click(afterALook)
+    await expect(page.getByLabel('Адрес')).toBeFocused()
+  })
+
   test('half a request outlives a reload, and the next form is empty', async ({ openAs }) => {
     const page = await openAs('anna', '/create-request')
     await page.getByRole('radio', { name: 'Прокол колеса' }).click()

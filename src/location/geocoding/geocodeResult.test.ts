@@ -41,6 +41,16 @@ it.each([
     },
     ['city', 'Москва'],
   ],
+  [
+    'a village that counts as part of a town',
+    {
+      title: 'Холмогоровка, Калининград, Калининградская область',
+      resultType: 'locality',
+      localityType: 'district',
+      address,
+    },
+    ['district', 'Холмогоровка, Калининград, Калининградская область'],
+  ],
   ['what has only a label', { resultType: 'street', address: { label: 'Лес, Россия' } }, ['street', 'Лес']],
   ['what has no name', {}, ['', 'Неизвестное место']],
 ])('names %s', (_, item, expected) => {

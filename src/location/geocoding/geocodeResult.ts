@@ -97,5 +97,6 @@ function shortName(title: string, type: string, { road, house, city, region }: G
   const hasNameOfItsOwn = type === 'airport' || type === 'amenity'
   const street = road && house ? `${road}, ${house}` : road
   const parts = [hasNameOfItsOwn && name, street || name, !isTown(type) && city, region]
-  return [...new Set(parts)].filter(Boolean).join(', ')
+  // The title of a village or a region has them all already.
+  return [...new Set(parts.filter(Boolean).join(', ').split(', '))].join(', ')
 }

@@ -415,6 +415,17 @@ describe('the place', () => {
       expect(request.place.elsewhere.value).toBeNull()
     })
 
+    it('is looked up near a rough fix, and is itself only rough where a road is all that is found', async () => {
+      getLocation.mockResolvedValue({ ...fix, accuracy: 3000 })
+      await request.place.detect()
+      const road = { lat: 50, lon: 39, fullName: 'М-4 «Дон»', boundingbox: [44, 56, 37, 41] }
+      vi.mocked(geocodeAddress).mockResolvedValue(road as never)
+      expect(await goOn({ address: '132 км М4' })).toEqual([50, 39, '132 км М4, М-4 «Дон»'])
+      expect(vi.mocked(geocodeAddress).mock.lastCall![2]).toMatchObject({ lat: fix.lat, lon: fix.lon })
+      expect(request.place.isGuess.value).toBe(true)
+      expect(request.place.kilometresAway.value).toBeGreaterThan(1000)
+    })
+
     it('may be pasted as messages give it', async () => {
       await goOn({ address: 'улица Мира' })
       const message = '54.70640, 20.51170 (±10 м)'

@@ -31,7 +31,7 @@ export interface SaidPlace {
 }
 
 /** The place that somebody gives by hand: an address, coordinates or a point on a map. */
-export function useGivenPlace({ say, clear }: FormMessageState, said: SaidPlace) {
+export function useGivenPlace({ say, clear }: FormMessageState, said: SaidPlace, near: () => LatLon | null) {
   const { typed } = said
   const typedPoint = computed(() => readNumbers(typed))
   /** To the six digits that the fields show. */
@@ -42,7 +42,11 @@ export function useGivenPlace({ say, clear }: FormMessageState, said: SaidPlace)
   const givenPlace = computed<RequestLocation | null>(() => {
     const { given, found } = said
     if (!given || !isShown(given)) return null
-    const address = found?.fullName || typed.address.trim() || formatCoordinates(given)
+    const words = typed.address.trim()
+    // Of a long road they say more than its name does: "the 132nd kilometre".
+    const isPart = found && isWide(found) && !found.fullName.toLowerCase().includes(words.toLowerCase())
+    const address =
+      (isPart ? `${words}, ${found.fullName}` : found?.fullName) || words || formatCoordinates(given)
     return { ...given, source: 'manual', confidence: 80, address }
   })
 
@@ -57,7 +61,7 @@ export function useGivenPlace({ say, clear }: FormMessageState, said: SaidPlace)
   }
   function giveFound(found: GeocodeResult) {
     said.found = found
-    give(found, 80)
+    give(found, isWide(found) ? radiusOf(found) : 80)
   }
 
   // Whoever corrects an address means another place than the one that it has led to.
@@ -94,7 +98,8 @@ export function useGivenPlace({ say, clear }: FormMessageState, said: SaidPlace)
   async function find(address: string) {
     const run = (search.value = lookups.start())
     try {
-      const found = await geocodeAddress(address, interfaceLocale.value)
+      // Most people leave out their town, and every town has such a street.
+      const found = await geocodeAddress(address, interfaceLocale.value, near())
       if (!run.current) return true
       if (found) giveFound(found)
       else say('error.addressNotFound')
@@ -139,9 +144,21 @@ export function useGivenPlace({ say, clear }: FormMessageState, said: SaidPlace)
   }
 }
 
+/** In metres: nobody sees a car from there. */
+const FAR = 500
+
+/** A town, or a road without a number. */
+const isWide = (found: GeocodeResult) => radiusOf(found) > FAR
+
+/** Never more than a device tells that knows nothing. */
+function radiusOf({ boundingbox }: GeocodeResult) {
+  const [south, north, west, east] = boundingbox ?? [0, 0, 0, 0]
+  return Math.min(distanceMeters({ lat: south, lon: west }, { lat: north, lon: east }) / 2, 100_000)
+}
+
 /** Whether a point is more than half a kilometre from what an address stands for, which may be a long street. */
 function isElsewhere({ lat, lon, boundingbox }: GeocodeResult, point: LatLon) {
   const [south, north, west, east] = boundingbox ?? [lat, lat, lon, lon]
   const nearest = { lat: limit(point.lat, south, north), lon: limit(point.lon, west, east) }
-  return distanceMeters(nearest, point) > 500
+  return distanceMeters(nearest, point) > FAR
 }

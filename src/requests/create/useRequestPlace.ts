@@ -2,6 +2,7 @@ import { computed, toRef } from 'vue'
 import { distanceKm } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { LocationFix } from '@/location/locationFix'
+import { isGuessedLocation } from '@/location/locationUsagePolicy'
 import { isRough, useDevicePlace } from './useDevicePlace'
 import type { FormMessageState } from './useFormMessage'
 import { useGivenPlace, type SaidPlace } from './useGivenPlace'
@@ -24,7 +25,7 @@ export function useRequestPlace(message: FormMessageState, said: SaidPlace) {
   const mode = toRef(said, 'mode')
   const isByHand = () => mode.value === 'manual'
   const { detected, detection, detect, locate } = useDevicePlace(isByHand)
-  const { givenPlace, ...byHand } = useGivenPlace(message, said)
+  const { givenPlace, ...byHand } = useGivenPlace(message, said, () => detected.value)
 
   const place = computed(() => (isByHand() ? givenPlace.value : detected.value))
   /** Helpers would be sent to a wrong place. */
@@ -33,9 +34,11 @@ export function useRequestPlace(message: FormMessageState, said: SaidPlace) {
   /** Where the device is, whatever is given by hand. */
   const here = computed(() => (isRough(detected.value) ? null : detected.value))
   /** How far the device is from a place given by hand: that may be of a trouble an hour ago, or in another town. */
-  const kilometresAway = computed(() =>
-    isByHand() && place.value && here.value ? distanceKm(here.value, place.value) : 0,
-  )
+  const kilometresAway = computed(() => {
+    const device = detected.value
+    if (!isByHand() || !place.value || !device || isGuessedLocation(device)) return 0
+    return distanceKm(device, place.value) - (isRough(device) ? device.accuracy / 1000 : 0)
+  })
 
   function chooseMode(chosen: 'auto' | 'manual') {
     message.clear()
