@@ -31,8 +31,6 @@ export function useRequestPlace(message: FormMessageState, said: SaidPlace) {
   /** Helpers would be sent to a wrong place. */
   const isGuess = computed(() => isRough(place.value))
 
-  /** Where the device is, whatever is given by hand. */
-  const here = computed(() => (isRough(detected.value) ? null : detected.value))
   /** How far the device is from a place given by hand: that may be of a trouble an hour ago, or in another town. */
   const kilometresAway = computed(() => {
     const device = detected.value
@@ -56,7 +54,7 @@ export function useRequestPlace(message: FormMessageState, said: SaidPlace) {
     mode,
     place,
     isGuess,
-    here,
+    detected,
     kilometresAway,
     detection,
     isTyped,
