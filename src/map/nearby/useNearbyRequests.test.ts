@@ -1,6 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick, shallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
+import type { LocationFix } from '@/location/locationFix'
+import { smartGeolocation } from '@/location/smartGeolocation'
 import { useRequestNotificationQueue } from '../announcement/useRequestNotificationQueue'
 import { useNearbyRequests } from './useNearbyRequests'
 
@@ -63,6 +65,20 @@ it('has the newest first, and the nearest as soon as the place is known', async 
   expect(listed()).toEqual([1, 2, 3])
   await nearby.reload()
   await vi.waitFor(() => expect(listed()).toEqual([3, 2, 1]))
+})
+
+it('goes on from a rough place to the right one', async () => {
+  const last = vi
+    .spyOn(smartGeolocation, 'getLastPosition')
+    .mockReturnValue({ accuracy: 3000 } as LocationFix)
+  await open(request(1), request(3))
+  ownPlace.value = { lat: 54.1, lon: 20.5 }
+  await nextTick()
+  last.mockReturnValue({ accuracy: 12 } as LocationFix)
+  ownPlace.value = { lat: 54.3, lon: 20.5 }
+  await nextTick()
+  expect(listed()).toEqual([3, 1])
+  last.mockRestore()
 })
 
 it('offers others to help, by their rating, and never oneself', async () => {

@@ -3,6 +3,8 @@ import { distanceMeters } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
 import { asRecord } from '@/lib/unknown'
 import type { Run } from '@/lib/useLatest'
+import { isRoughFix } from '@/location/locationFix'
+import { smartGeolocation } from '@/location/smartGeolocation'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequests } from '@/requests/helpRequestContract'
 import { apiService } from '@/server/api/apiService'
@@ -38,8 +40,13 @@ export function useNearbyRequests(
 
   /** Taken anew only now and then: nobody can press a row that moves with every metre. */
   const here = shallowRef<LatLon | null>(null)
-  const locate = () => (here.value = ownPlace() ?? here.value)
-  watch(ownPlace, () => here.value ?? locate())
+  /** Phones first tell a place that may be kilometres off, and the right one soon after. */
+  let isRough = true
+  function locate() {
+    here.value = ownPlace() ?? here.value
+    isRough = !here.value || isRoughFix(smartGeolocation.getLastPosition())
+  }
+  watch(ownPlace, () => isRough && locate())
   watch(isNavigating, locate)
 
   async function fetchRequests(run: Run) {

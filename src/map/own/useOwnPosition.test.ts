@@ -61,6 +61,12 @@ it.each([
   expect(own.stretch.value !== before).toBe(moves)
 })
 
+it('leaves a rough place at once for the right one', () => {
+  tell({ ...north(9000), accuracy: 10_000 })
+  tell()
+  expect(own.position.value?.lat).toBe(here.lat)
+})
+
 it('says at once that somebody has taken back the permission', () => {
   tell()
   expect(own.trouble.value).toBeNull()

@@ -57,7 +57,9 @@ export function useOwnPosition() {
       nowMs: now,
       allowLocalClockRollback: true,
     })
-    const isFar = stretch.value && distanceMeters(stretch.value.to, fix) > LEAP_METERS
+    // From a rough place to the right one it may be far.
+    const leap = LEAP_METERS + (position.value?.accuracy ?? 0)
+    const isFar = stretch.value && distanceMeters(stretch.value.to, fix) > leap
     const isLeap = !fix.fromNativePlugin && isFar && Math.abs(now - stretch.value!.since) < LEAP_MS
     if (!accepted || isLeap) return
     if (isInPresentationContext() && !order.shouldDeliverOrder(getPresentationContext())) return
