@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { idOf } from '../../local-service/demo'
 import { connected } from './connected'
 import { afterALook } from './finger'
 import { expect, test } from './fixtures'
@@ -240,6 +241,19 @@ test.describe('with a located phone', () => {
     await page.getByRole('button', { name: 'Создать заявку' }).click(afterALook)
     await expect(page).toHaveURL('/map')
     expect(await service.user('pavel')).toMatchObject({ phone: '+79005551234', phone_verified: true })
+  })
+
+  test('a phone number that was confirmed on another device isn’t asked for again', async ({
+    openAs,
+    service,
+  }) => {
+    const page = await openAs('pavel', '/create-request')
+    const question = page.getByText('Подтвердите номер телефона')
+    await expect(question).toBeVisible()
+    await connected(service, 'pavel')
+    await service.change('users', idOf('pavel'), { phone_verified: true })
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+    await expect(question).toBeHidden()
   })
 
   test('without its photos the request is out all the same', async ({ openAs, service, allowErrors }) => {
