@@ -204,6 +204,11 @@ it('the words and the sum of a template don’t go along with another trouble', 
   request.chooseAmount(700)
   request.chooseType('fuel')
   expect(request.form).toMatchObject({ description: 'Жду у моста.', amount: 700 })
+  request.takeTemplate(tow)
+  expect(request.form.description, 'and own words stay').toBe(`${tow.description}\nЖду у моста.`)
+  request.form.description = request.form.description.replace('Есть трос', 'Троса нет')
+  request.takeTemplate({ ...tow, description: 'Застрял в снегу.' })
+  expect(request.form.description).toBe('Застрял в снегу.\nТроса нет.\nЖду у моста.')
 })
 
 it('offers templates for this trouble, then those for any other', () => {
@@ -244,7 +249,7 @@ describe('a draft of the assistant', () => {
 
     request.takeTemplate(tow)
     request.drafts.applyDraft(draft)
-    expect(request.form.description).toBe('Машина не заводится')
+    expect(request.form.description).toBe(description)
   })
 
   it.each([

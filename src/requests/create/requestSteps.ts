@@ -20,11 +20,11 @@ export interface RequestForm {
   place: SaidPlace
 }
 
-/** What the person has written themselves: all but the lines that were offered. */
+/** What the person has written themselves: all but the sentences that were offered. */
 export const ownWords = ({ description, offered }: RequestForm) =>
-  offered
-    .split('\n')
-    .reduce((words, line) => words.replace(line, ''), description)
+  (offered.match(/\S.*?([.!?](?=\s|$)|$)/gm) ?? [])
+    .reduce((words, sentence) => words.replace(sentence, ''), description)
+    .replace(/ {2,}/g, ' ')
     .trim()
 
 interface Progress {

@@ -1,5 +1,5 @@
 import { computed, onMounted, onUnmounted, ref, watch } from 'vue'
-import { takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
+import { keepOwnWords, takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
 import { codedError } from '@/lib/codedError'
 import { limit } from '@/lib/limit'
 import type { Run } from '@/lib/useLatest'
@@ -52,8 +52,8 @@ export function useCreateRequest() {
     const { minAmount, maxAmount } = settings.value!
     recommendAmount(limit(USUAL_AMOUNT, minAmount, maxAmount))
   }
-  function takeTemplate({ type, description, amount }: RequestTemplate) {
-    Object.assign(form, { problemType: type, description, offered: description })
+  function takeTemplate({ type, description: offered, amount }: RequestTemplate) {
+    Object.assign(form, { problemType: type, description: keepOwnWords(offered, ownWords(form)), offered })
     recommendAmount(amount)
   }
 
