@@ -7,7 +7,8 @@ interface Link {
   url: string
 }
 
-const ADDRESS = /https?:\/\/[^\s<>"{}|\\^`[\]]+/gi
+/** It ends before an emoji, which people add without a blank, and before signs that nobody sees. */
+const ADDRESS = /https?:\/\/[^\s<>"{}|\\^`[\]\p{Cf}\p{Extended_Pictographic}\p{RI}]+/giu
 const PREVIEWS = 2
 
 const count = (text: string, part: string) => text.split(part).length - 1
@@ -18,7 +19,7 @@ function ownPart(address: string, before: string): string {
   let end = address.length
   while (end > 0) {
     const last = address[end - 1]!
-    if ('.,;:!?'.includes(last)) end--
+    if ('.,;:!?…»”'.includes(last)) end--
     else if (last === ')' && closing-- > 0) end--
     else if ('*_~'.includes(last)) {
       let start = end

@@ -4,14 +4,20 @@ import { findLinks } from './links'
 export type TextPart =
   string | { tag: 'strong' | 'em' | 'code' | 's' | 'a'; parts: TextPart[]; href?: string }
 
+/** Only around whole words: names, passwords, sums and sizes of tyres have the same signs within. */
+const around = (mark: string, sign: string) =>
+  new RegExp(
+    `(^|[^\\p{L}\\p{N}${mark}])${mark}(?!\\s)(${sign}*?[^\\s${mark}])${mark}(?![\\p{L}\\p{N}${mark}])`,
+    'gu',
+  )
+
 /** What people put around words, in the order in which it counts. */
 const MARKS = [
-  [/\*\*([^\n]+?)\*\*/gu, 'strong'],
-  [/\*([^*\n]+)\*/gu, 'strong'],
-  [/_([^_\n]+)_/gu, 'em'],
-  [/`([^`\n]+)`/gu, 'code'],
-  // "~10 мин, ~3 км" strikes nothing through.
-  [/~([^~\n]+)~(?![\p{L}\p{N}])/gu, 's'],
+  [around('\\*\\*', '[^\\n]'), 'strong'],
+  [around('\\*', '[^*\\n]'), 'strong'],
+  [around('_', '[^_\\n]'), 'em'],
+  [around('`', '[^`\\n]'), 'code'],
+  [around('~', '[^~\\n]'), 's'],
 ] as const
 
 /**
@@ -47,7 +53,11 @@ export function messageParts(text: string, withMarks: boolean): TextPart[] {
   if (!withMarks) return parts(marked)
   return parts(
     MARKS.reduce(
-      (rest, [mark, tag]) => rest.replace(mark, (_, inner: string) => standIn({ tag, parts: parts(inner) })),
+      (rest, [mark, tag]) =>
+        rest.replace(
+          mark,
+          (_, before: string, inner: string) => before + standIn({ tag, parts: parts(inner) }),
+        ),
       marked,
     ),
   )
