@@ -19,6 +19,24 @@ it.each([
   expect(event.defaultPrevented).toBe(submits)
 })
 
+it.each([
+  ['Linux; Android 16; Pixel 9', 5, true],
+  ['X11; Linux x86_64', 10, true],
+  ['X11; Linux x86_64', 0, false],
+  ['iPhone; CPU iPhone OS 19_0 like Mac OS X', 5, false],
+])(
+  'Enter that ends a word on “%s” with %i touch points submits or not',
+  (system, maxTouchPoints, submits) => {
+    vi.stubGlobal('navigator', { userAgent: `Mozilla/5.0 (${system})`, maxTouchPoints })
+    const press = (init: object) =>
+      shouldSubmitOnEnter(new KeyboardEvent('keydown', { key: 'Enter', isComposing: true, ...init }))
+    expect(press({})).toBe(submits)
+    expect(press({ shiftKey: true })).toBe(false)
+    expect(press({ keyCode: 229 })).toBe(false)
+    vi.unstubAllGlobals()
+  },
+)
+
 it('reads the field that is typed into, and otherwise the text that is bound to it', async () => {
   const field = document.body.appendChild(document.createElement('textarea'))
   field.focus()

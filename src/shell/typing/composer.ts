@@ -1,4 +1,5 @@
 import type { TextField } from './textField'
+import { isAndroid } from './vAndroidImeModel'
 
 /** Replaces the text of a field, together with the word that is being composed there. */
 export function setAndroidInputValue(field: TextField, value: unknown = ''): string {
@@ -21,11 +22,14 @@ export async function readAndroidInputValue(
   return ((isTypedInto ? null : boundText) ?? field?.value ?? '').trim()
 }
 
-/** Enter sends; with Shift it begins a line, and while a word is composed it belongs to the keyboard. */
+/**
+ * Enter sends; with Shift it begins a line, and while a word is composed it belongs to the keyboard. Not to those of
+ * Android: they compose the last word until the very key that sends it.
+ */
 export function shouldSubmitOnEnter(event: KeyboardEvent): boolean {
-  const isComposing =
-    event.isComposing || event.keyCode === 229 || (event.target as TextField | null)?.composing
-  if (event.key !== 'Enter' || event.shiftKey || isComposing) return false
+  const isComposing = event.isComposing || (event.target as TextField | null)?.composing
+  const isForKeyboard = event.keyCode === 229 || (isComposing && !isAndroid())
+  if (event.key !== 'Enter' || event.shiftKey || isForKeyboard) return false
   event.preventDefault()
   return true
 }

@@ -21,7 +21,15 @@ function updateOf({ props }: VNode): Update {
   return value => [update ?? []].flat().forEach(handler => handler(value))
 }
 
-const isAndroid = () => devicePlatform() === 'android' || /android/i.test(navigator.userAgent)
+/** Browsers on its tablets say that they are computers with Linux. */
+export function isAndroid() {
+  const { userAgent, maxTouchPoints } = navigator
+  return (
+    devicePlatform() === 'android' ||
+    /android/i.test(userAgent) ||
+    (/linux/i.test(userAgent) && maxTouchPoints > 0)
+  )
+}
 
 /**
  * Stands beside `v-model` on text fields. Android keyboards compose nearly every word, and `v-model` hears nothing

@@ -91,7 +91,7 @@ test('a word that the keyboard still composes is sent whole, and the field stays
   await compose('Минут')
   await keyboard.send('Input.insertText', { text: 'Минут' })
   await page.keyboard.press('Shift+Enter')
-  await page.keyboard.type('десять')
+  await compose('десять')
   await page.keyboard.press('Enter')
   await expect(page.getByRole('log').getByText('Минут\nдесять')).toBeVisible()
   await expect(field(page)).toHaveValue('')
