@@ -1,5 +1,5 @@
-import { expect, it } from 'vitest'
-import { ignoreDoublePress } from './ignoreDoublePress'
+import { expect, it, vi } from 'vitest'
+import { ignoreDoublePress, ignorePressUntilSeen } from './ignoreDoublePress'
 
 interface Press {
   /** Milliseconds after the press that has changed what stands there. */
@@ -34,4 +34,19 @@ it('a press where a key has changed something', () => {
   window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }))
   ignoreDoublePress()
   expect(press({ at: 100 })).toBe(true)
+})
+
+it('a press on what a slow phone shows a second after it has changed', () => {
+  vi.useFakeTimers()
+  press({ at: performance.now() })
+  ignorePressUntilSeen()
+  const { now } = performance
+  vi.spyOn(performance, 'now').mockImplementation(() => now.call(performance) + 1000)
+  expect(press({ at: performance.now() })).toBe(false)
+  vi.advanceTimersToNextFrame()
+  vi.advanceTimersToNextTimer()
+  expect(press({ at: performance.now() + 400 })).toBe(false)
+  expect(press({ at: performance.now() + 600 })).toBe(true)
+  vi.restoreAllMocks()
+  vi.useRealTimers()
 })

@@ -28,6 +28,15 @@ export const forgetPress = () => void (last.x = NaN)
 export const ignoreDoublePressOnChange = (keysInSight: () => unknown) =>
   watch(keysInSight, () => ignoreDoublePress(performance.now()), { flush: 'sync' })
 
+/**
+ * The same where a slow phone has much to draw: what stands there now can be seen only some time later, and until then
+ * every press is meant for what stood there before.
+ */
+export function ignorePressUntilSeen() {
+  ignoreDoublePress(Infinity)
+  requestAnimationFrame(() => setTimeout(() => isReplaced && ignoreDoublePress(performance.now())))
+}
+
 function endDoublePress(event: MouseEvent) {
   // A key that presses a button has no count of clicks.
   if (!event.detail) return

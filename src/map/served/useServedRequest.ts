@@ -66,6 +66,7 @@ export function useServedRequest(mapIsThere: Promise<ServedMap>) {
   return {
     request,
     isShown,
+    isStarting,
     isNavigating,
     showRoute: () => startNavigation({ isAsked: true }),
     stopNavigation,

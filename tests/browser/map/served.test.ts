@@ -132,6 +132,24 @@ test('who presses twice to be guided does not say that they are there', async ({
   expect(await service.countReceived({ path: `/api/v1/help-requests/${requestId}/arrive` })).toBe(0)
 })
 
+test('who presses again while the way takes long does not say that they are there either', async ({
+  openAs,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  const igor = await openAs('igor', '/map')
+  await igor.context().setGeolocation({ latitude: 54.74, longitude: 20.5078, accuracy: 8 })
+  const way = card(igor).getByRole('button', { name: 'Маршрут' })
+  const answer = await service.fault({ path: `/api/v1/help-requests/${requestId}`, hold: true, times: 0 })
+  const { x, y } = (await way.boundingBox())!
+  await way.click()
+  await igor.mouse.click(x + 20, y + 20, { delay: 800 })
+  await answer()
+  await expect(guidance(igor)).toContainText(/\d мин/)
+  expect(await service.countReceived({ path: `/api/v1/help-requests/${requestId}/arrive` })).toBe(0)
+})
+
 test('Anna calls off the help that is on its way, and Igor reads why', async ({
   openAs,
   service,
