@@ -79,6 +79,15 @@ test('a helper who is pressed says how sure their place is, and the map goes wit
   await expect(map).toHaveURL(/\/user\//)
 })
 
+test('a double tap on a helper opens their card, and presses nothing in it', async ({ openAs, service }) => {
+  const { map, igor } = await openMap(openAs, service)
+  const { x, y, width, height } = (await igor.boundingBox())!
+  await map.mouse.click(x + width / 2, y + height / 2)
+  await map.mouse.click(x + width / 2, y + height / 2, { delay: 300 })
+  await expect(map.getByRole('region', { name: 'Помощник Игорь, онлайн' })).toBeVisible()
+  await expect(map).toHaveURL('/map')
+})
+
 test('nonsense on the live connection leaves the map as it is', async ({ openAs, service }) => {
   const { igor } = await openMap(openAs, service)
   const helperId = (await service.session('igor')).user.id
