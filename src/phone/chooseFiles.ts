@@ -1,7 +1,10 @@
+import { forgetPress, ignoreDoublePress } from '@/lib/ignoreDoublePress'
 import { listen } from '@/lib/listen'
 
 /** Time that a browser needs to hand over what was chosen after its own dialog has closed. */
 const AFTER_FOCUS_MS = 500
+/** Time that a slow phone needs to bring up its gallery. */
+const OPENS_WITHIN_MS = 2500
 
 interface Choice {
   accept: string
@@ -34,6 +37,7 @@ export function chooseFiles({
     function settle() {
       settled.abort()
       input.remove()
+      forgetPress()
       resolve([...(input.files ?? [])])
     }
     if (endsWithFocus) {
@@ -45,6 +49,8 @@ export function chooseFiles({
     }
     listen(input, 'change', settle)
     listen(input, 'cancel', settle)
+    // A second press would have the gallery come up once more, and what was chosen first would be gone.
+    ignoreDoublePress(performance.now() + OPENS_WITHIN_MS)
     input.click()
   })
 }

@@ -39,7 +39,7 @@ test.describe('with a located phone', () => {
     await press(next(page))
     await press(page.getByRole('radio', { name: 'Замена колеса' }))
     const gallery = page.waitForEvent('filechooser')
-    await page.getByRole('button', { name: 'Добавить фото' }).click()
+    await page.getByRole('button', { name: 'Добавить фото' }).dblclick()
     await (await gallery).setFiles(photo)
     await press(next(page))
     await press(next(page))
