@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { putFinger } from '../finger'
 import { expect, test } from '../fixtures'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
@@ -34,6 +35,17 @@ test('a voice message and a film are played one at a time, and the film over the
   await button(page, 'Выйти из полноэкранного режима').click()
   await expect(film).toBeHidden()
   await expect(button(page, 'Открыть на весь экран')).toBeVisible()
+})
+
+test('a finger that begins to scroll on a voice message leaves it at its beginning', async ({ page }) => {
+  const place = page.getByRole('slider', { name: 'Позиция голосового сообщения' })
+  await place.scrollIntoViewIfNeeded()
+  await expect(page.getByRole('log').locator('> div'), 'it stands still').toHaveCSS('pointer-events', 'auto')
+  const { x, y, width, height } = (await place.boundingBox())!
+  const finger = await putFinger(page, x + 0.7 * width, y + height / 2)
+  await finger.slideUp(100)
+  await finger.lift()
+  await expect(place).toHaveAttribute('aria-valuenow', '0')
 })
 
 test('a film that did not come is asked for again', async ({ page, allowErrors }) => {
