@@ -159,7 +159,7 @@ describe('the menu', () => {
     expect(inSight('menuitemcheckbox')).toHaveLength(given.is_sending ? 0 : 12)
   })
 
-  it('copies where a place is, and not what it is called', async () => {
+  it('copies and shares where a place is, and not what it is called', async () => {
     const writeText = vi.fn(async () => {})
     vi.stubGlobal('navigator', { clipboard: { writeText } })
     const content = '📍 Моя геолокация'
@@ -167,6 +167,11 @@ describe('the menu', () => {
     await open('1')
     await press('Копировать')
     expect(writeText).toHaveBeenCalledExactlyOnceWith('54.706400, 20.511700')
+
+    await open('1')
+    await press('Поделиться')
+    await flushPromises()
+    expect(writeText).toHaveBeenLastCalledWith(expect.stringMatching(/^54.706400, 20.511700\n/))
   })
 
   it('offers no answer in a closed chat, and goes with its message', async () => {
