@@ -2,6 +2,7 @@ import { watch, type Ref } from 'vue'
 import type { Run } from '@/lib/useLatest'
 import type { LocationFix } from '@/location/locationFix'
 import {
+  isDisplayableLocation,
   isNativeLocationRuntime,
   isPreciseOrRadioApproximateLocation,
   isRadioApproximateDisplayable,
@@ -18,6 +19,7 @@ type Fix = LocationFix | null
 const TOLD_MS = 1000
 const ASK_MS = 5000
 const WAIT_MS = 20_000
+const BROWSER_WAIT_MS = 10_000
 
 const isOfUse = (fix: Fix) => isRadioApproximateDisplayable(fix) || isServerUsableLocation(fix)
 
@@ -42,18 +44,24 @@ export async function findPosition(known: Ref<Fix>): Promise<Fix> {
   return isServerUsableLocation(last) ? last : null
 }
 
-/** A phone that has just begun to listen gets exact within seconds. Whether it has. */
-function waitForPrecise(known: Ref<Fix>, { signal }: Run) {
-  if (!isNativeLocationRuntime() || signal.aborted) return false
-  if (isPreciseOrRadioApproximateLocation(known.value)) return true
+/** So exact gets a phone within seconds that has just begun to listen. Its browser isn't asked for as much. */
+const isExact = (fix: Fix) =>
+  isNativeLocationRuntime() ? isPreciseOrRadioApproximateLocation(fix) : isDisplayableLocation(fix)
+
+/** Whether it has. */
+function waitForExact(known: Ref<Fix>, { signal }: Run) {
+  const isNative = isNativeLocationRuntime()
+  // A computer never knows more.
+  if (signal.aborted || !(isNative || navigator.maxTouchPoints > 0)) return false
+  if (isExact(known.value)) return true
   return new Promise<boolean>(resolve => {
     const settle = (found: boolean) => {
       resolve(found)
       clearTimeout(timer)
       stop()
     }
-    const timer = setTimeout(settle, WAIT_MS, false)
-    const stop = watch(known, fix => isPreciseOrRadioApproximateLocation(fix) && settle(true))
+    const timer = setTimeout(settle, isNative ? WAIT_MS : BROWSER_WAIT_MS, false)
+    const stop = watch(known, fix => isExact(fix) && settle(true))
     signal.addEventListener('abort', () => settle(false), { once: true })
   })
 }
@@ -63,8 +71,8 @@ export async function findStartPosition(known: Ref<Fix>, run: Run): Promise<Fix>
   const telling = setTimeout(() => run.current && useToast().info(t('waitingForLocation')), TOLD_MS)
   try {
     const found = await findPosition(known)
-    if (isPreciseOrRadioApproximateLocation(found)) return found
-    return (await waitForPrecise(known, run)) ? await findPosition(known) : found
+    if (isExact(found)) return found
+    return (await waitForExact(known, run)) ? await findPosition(known) : found
   } finally {
     clearTimeout(telling)
   }

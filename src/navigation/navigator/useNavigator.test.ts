@@ -1,3 +1,4 @@
+import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick, shallowRef, type EffectScope } from 'vue'
@@ -113,6 +114,17 @@ it('says why it can’t start', async () => {
     'Не удалось запустить навигатор. Повторите попытку.',
     'Для маршрута дождитесь точного проверенного сигнала геолокации',
   ])
+})
+
+it('waits until a phone’s browser knows more than a rough place', async () => {
+  vi.stubGlobal('navigator', { onLine: true, userAgent: '', maxTouchPoints: 5 })
+  fix.value = measured(900, { accuracy: 300 })
+  const start = navigator.startNavigationTo(destination)
+  await flushPromises()
+  fix.value = measured(0)
+  expect(await start).toBe(true)
+  expect(messages()).toEqual([])
+  vi.unstubAllGlobals()
 })
 
 it('goes on after a reload, wherever the driver is on the route', async () => {
