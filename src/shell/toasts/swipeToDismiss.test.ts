@@ -14,11 +14,29 @@ beforeEach(() => {
 })
 
 /** Drags by x and y within `ms`, at first perhaps too far, and rests before the release. */
-function swipe({ x = 0, y = 0, ms = 200, tooFar = 0, rest = 0, on = 'p', sidewaysOnly = false }) {
+function swipe({
+  x = 0,
+  y = 0,
+  ms = 200,
+  tooFar = 0,
+  rest = 0,
+  on = 'p',
+  sidewaysOnly = false,
+  pointerType = 'touch',
+}) {
   const onDismiss = vi.fn()
   const { start, move, end } = createSwipeToDismiss(onDismiss, { sidewaysOnly })
   const event = (timeStamp: number, clientX: number, clientY: number) => {
-    const pointer = { pointerId: 1, isPrimary: true, button: 0, buttons: 1, timeStamp, clientX, clientY }
+    const pointer = {
+      pointerId: 1,
+      pointerType,
+      isPrimary: true,
+      button: 0,
+      buttons: 1,
+      timeStamp,
+      clientX,
+      clientY,
+    }
     return {
       ...pointer,
       currentTarget: element,
@@ -53,6 +71,16 @@ it.each([
   expect(onDismiss).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1)
   expect(onDismiss.mock.calls).toEqual(goes ? [[expect.objectContaining({ currentTarget: element })]] : [])
+})
+
+it.each([
+  ['of a finger that has slipped counts', 'touch', true],
+  ['after a drag with the mouse does nothing', 'mouse', false],
+])('the click %s', (_, pointerType, counts) => {
+  // What the swipes before have swallowed is over.
+  window.dispatchEvent(new Event('pointerdown'))
+  swipe({ x: 8, pointerType })
+  expect(window.dispatchEvent(new MouseEvent('click', { detail: 1, cancelable: true }))).toBe(counts)
 })
 
 it('neither moves nor waits for people who prefer less motion', async () => {

@@ -84,8 +84,9 @@ export function createSwipeToDismiss(
   async function end(event: PointerEvent) {
     if (event.pointerId !== gesture?.down.pointerId) return
     const { element, down, axis, animation } = gesture
-    if (axis) swallowClick()
     const wayOut = event.currentTarget === element && findWayOut(event, gesture)
+    // Browsers know whether a finger has slipped or swiped, but end each drag of the mouse with a click.
+    if (axis && (wayOut || event.pointerType === 'mouse')) swallowClick()
     // What has begun sideways may still end upwards.
     if (!wayOut || (sidewaysOnly && wayOut === 'y')) return cancel()
 
