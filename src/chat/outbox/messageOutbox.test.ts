@@ -271,8 +271,24 @@ const fillDevice = () =>
     throw new DOMException('The device is full', 'QuotaExceededError')
   })
 
+const isHeld = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
+
+it('holds the page as long as a text is nowhere else', async () => {
+  vi.mocked(shouldQueueOffline).mockResolvedValue(true)
+  const put = fillDevice()
+  const item = message('Еду')
+  const setItem = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('The device is full', 'QuotaExceededError')
+  })
+  await sendThroughOutbox(item)
+  const wasHeld = isHeld()
+  setItem.mockRestore()
+  put.mockRestore()
+  await cancelMessageOutbox(item)
+  expect([wasHeld, isHeld()]).toEqual([true, false])
+})
+
 it('holds the page as long as a photo is nowhere else', async () => {
-  const isHeld = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
   const put = fillDevice()
   api.uploadChatImage.mockImplementationOnce(never)
   const item = photo('Колесо')
@@ -303,13 +319,18 @@ it('sends a message that the full device has not taken', async () => {
   await processMessageOutbox('anna')
   put.mockRestore()
   expect([posted(), told.at(-1)]).toEqual([['Еду', 'Еду'], 'Еду: sent'])
+  expect(Object.keys(localStorage).join(), 'or the next page would send it again').not.toContain('outbox')
 })
 
-it('keeps a text of a closed page that the device has not taken, also when the sign-in has ended since', async () => {
+it('keeps a text that the full device has not taken when the phone ends the page, and then the sign-in', async () => {
   vi.mocked(shouldQueueOffline).mockResolvedValue(true)
   const put = fillDevice()
   await sendThroughOutbox(message('Еду'))
-  window.dispatchEvent(new Event('pagehide'))
+  for (const phase of ['sent', 'canceled']) {
+    const item = message(`${phase} by another tab`)
+    await sendThroughOutbox(item)
+    window.dispatchEvent(new CustomEvent(MESSAGE_OUTBOX_EVENT, { detail: { phase, item } }))
+  }
   put.mockRestore()
   clearStorePersistence('anna')
 

@@ -14,54 +14,71 @@ import { featureHooks } from '@/server/featureHooks'
 import { logger } from '@/server/logger'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
 import { protectDraft } from '@/shell/recovery/typing'
+import { MESSAGE_OUTBOX_EVENT, type OutboxStep } from './outboxSteps'
 
 /** Messages that the device hasn't stored yet, or can't store. */
 const inMemory = new Map<string, OutboxItem>()
-featureHooks.accountEndings.push(async () => inMemory.clear())
 
 /*
- * While a page is closed or loaded anew its database stores nothing any more. Texts find a place all the same, each under
- * the name of its writer: nobody else's sign-in leaves it there.
+ * A phone ends pages without telling them, perhaps before the database has taken what they hold, and that of a full phone
+ * never does. Until then texts have another place, each under the name of its writer: nobody else's sign-in leaves it there.
  */
 const LEFT_BEHIND = `${STORE_PERSISTENCE_PREFIX}outbox`
-listen(window, 'pagehide', () => {
-  for (const item of inMemory.values()) {
-    const place = `${LEFT_BEHIND}:${item.ownerUserId}:${item.tempId}`
-    if (!item.attachment) localStore.write(place, JSON.stringify(item))
-  }
-})
+const placeOf = ({ ownerUserId, tempId }: OutboxItem) => `${LEFT_BEHIND}:${ownerUserId}:${tempId}`
+function hold(item: OutboxItem) {
+  inMemory.set(item.tempId, item)
+  if (!item.attachment) localStore.write(placeOf(item), JSON.stringify(item))
+}
 async function takeOver() {
   const places = localStore.keys()?.filter(key => key.startsWith(LEFT_BEHIND)) ?? []
   // Another tab may have been quicker, and earlier releases have left a list.
   const texts = places.flatMap(
     place => (parseJson(localStore.read(place)) ?? []) as OutboxItem | OutboxItem[],
   )
-  for (const item of texts) inMemory.set(item.tempId, item)
   places.forEach(localStore.remove)
-  for (const item of texts) await enqueue(item)
+  texts.forEach(hold)
+  await Promise.all(texts.map(enqueue))
 }
-const takenOver = takeOver()
 
-/** Photos, films and recordings can't be left behind like texts: the page has to stay until they are stored or sent. */
-const wouldLoseMedia = () => [...inMemory.values()].some(({ attachment }) => attachment)
-protectDraft(wouldLoseMedia)
-listen(window, 'beforeunload', event => wouldLoseMedia() && event.preventDefault())
+/** Once for each sign-in: a text may have outlived the one before. */
+let takingOver: Promise<void> | null = null
+const takenOver = () => (takingOver ??= takeOver())
+featureHooks.accountEndings.push(async () => {
+  inMemory.clear()
+  takingOver = null
+})
+
+// Another tab may have taken over what this one still holds.
+listen(window, MESSAGE_OUTBOX_EVENT, ({ detail }) => {
+  const { phase, item } = detail as OutboxStep
+  const isOver = phase === 'sent' || phase === 'canceled'
+  if (isOver && inMemory.has(item.tempId)) void dropUnsentMessage(item).catch(() => {})
+})
+
+/** Photos, films and recordings have no such place, nor have texts on a very full phone: the page has to stay for them. */
+const wouldLose = () => [...inMemory.values()].some(item => !localStore.read(placeOf(item)))
+protectDraft(wouldLose)
+listen(window, 'beforeunload', event => wouldLose() && event.preventDefault())
 
 const logFailure = (error: unknown) => logger.warn('The device could not keep an unsent message:', error)
 
 /** Puts a message at the end of what waits. One that the device can't store waits for as long as the page lives. */
 export async function store(message: OutboxItem): Promise<OutboxItem> {
-  inMemory.set(message.tempId, message)
-  await takenOver
-  return enqueue(message)
+  const others = takenOver()
+  hold(message)
+  await others
+  return inMemory.has(message.tempId) ? enqueue(message) : message // it may have been given up meanwhile
 }
 
 async function enqueue(message: OutboxItem): Promise<OutboxItem> {
-  inMemory.set(message.tempId, message)
-  try {
+  async function keep() {
     const item = await enqueueMessageOutbox(message)
     inMemory.delete(message.tempId)
+    localStore.remove(placeOf(message))
     return item
+  }
+  try {
+    return await keep()
   } catch (error) {
     logFailure(error)
     return message
@@ -70,7 +87,7 @@ async function enqueue(message: OutboxItem): Promise<OutboxItem> {
 
 /** What an account has still to send, in the order in which it was written. */
 export async function getMessageOutboxSnapshot(ownerUserId: string): Promise<OutboxItem[]> {
-  await takenOver
+  await takenOver()
   const stored = await getOfflineQueue().catch(error => {
     logFailure(error)
     return []
@@ -90,15 +107,16 @@ export async function update(
   patch: Parameters<typeof updateOfflineQueueItem>[1],
 ): Promise<OutboxItem> {
   const changed = { ...item, ...patch }
-  if (inMemory.has(item.tempId)) inMemory.set(item.tempId, changed)
-  else await updateOfflineQueueItem(item.tempId, patch).catch(logFailure)
+  if (inMemory.has(item.tempId)) hold(changed)
+  await updateOfflineQueueItem(item.tempId, patch).catch(logFailure) // it may just be on its way there
   return changed
 }
 
 /** Fails when the device, which may be full, still has the message. */
-export async function dropUnsentMessage({ tempId }: OutboxItem) {
-  const isStored = !inMemory.delete(tempId)
-  await removeFromOfflineQueue(tempId).catch(error => {
+export async function dropUnsentMessage(item: OutboxItem) {
+  const isStored = !inMemory.delete(item.tempId)
+  localStore.remove(placeOf(item))
+  await removeFromOfflineQueue(item.tempId).catch(error => {
     logFailure(error)
     if (isStored) throw error
   })
