@@ -311,6 +311,19 @@ it('keeps the order of writing, also for what the device could not store at once
   expect(posted()).toEqual(['Сверните направо', 'Потом налево'])
 })
 
+it('lets nothing overtake what the device holds while it gives no answer', async () => {
+  vi.mocked(shouldQueueOffline).mockResolvedValueOnce(true)
+  await sendThroughOutbox(message('Сверните направо', { createdAt: '2026-12-22T10:00:00Z' }))
+  const silent = (['get', 'getAll'] as const).map(read =>
+    vi.spyOn(IDBObjectStore.prototype, read).mockImplementation(() => {
+      throw new DOMException('Connection lost', 'UnknownError')
+    }),
+  )
+  await sendThroughOutbox(message('Потом налево', { createdAt: '2026-12-22T10:00:09Z' }))
+  silent.forEach(read => read.mockRestore())
+  expect(posted()).toEqual(['Сверните направо', 'Потом налево'])
+})
+
 it('sends a message that the full device has not taken', async () => {
   const put = fillDevice()
   api.sendMessage.mockRejectedValueOnce(lost())

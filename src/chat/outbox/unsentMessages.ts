@@ -1,7 +1,9 @@
 import { listen } from '@/lib/listen'
 import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
+import { withDeadline } from '@/lib/withDeadline'
 import { parseTime } from '@/server/device/chatMessages'
+import { soon } from '@/server/device/deviceDatabase'
 import {
   enqueueMessageOutbox,
   getOfflineQueue,
@@ -18,6 +20,16 @@ import { MESSAGE_OUTBOX_EVENT, type OutboxStep } from './outboxSteps'
 
 /** Messages that the device hasn't stored yet, or can't store. */
 const inMemory = new Map<string, OutboxItem>()
+
+/**
+ * What the database held when it answered last, null before it ever has. While it is silent this goes out all the same, or
+ * what is written next would overtake it.
+ */
+let known: OutboxItem[] | null = null
+const replaceKnown = (tempId: string, ...changed: OutboxItem[]) =>
+  (known = known && [...known.filter(item => item.tempId !== tempId), ...changed])
+/** So long a page waits to learn what was written before it: the device may be busy with opening it. */
+const FIRST_READING_MS = 10_000
 
 /*
  * A phone ends pages without telling them, perhaps before the database has taken what they hold, and that of a full phone
@@ -45,14 +57,16 @@ let takingOver: Promise<void> | null = null
 const takenOver = () => (takingOver ??= takeOver())
 featureHooks.accountEndings.push(async () => {
   inMemory.clear()
+  known = []
   takingOver = null
 })
 
 // Another tab may have taken over what this one still holds.
 listen(window, MESSAGE_OUTBOX_EVENT, ({ detail }) => {
   const { phase, item } = detail as OutboxStep
-  const isOver = phase === 'sent' || phase === 'canceled'
-  if (isOver && inMemory.has(item.tempId)) void dropUnsentMessage(item).catch(() => {})
+  if (phase !== 'sent' && phase !== 'canceled') return
+  replaceKnown(item.tempId)
+  if (inMemory.has(item.tempId)) void dropUnsentMessage(item).catch(() => {})
 })
 
 /** Photos, films and recordings have no such place, nor have texts on a very full phone: the page has to stay for them. */
@@ -73,12 +87,12 @@ export async function store(message: OutboxItem): Promise<OutboxItem> {
 async function enqueue(message: OutboxItem): Promise<OutboxItem> {
   async function keep() {
     const item = await enqueueMessageOutbox(message)
-    inMemory.delete(message.tempId)
+    if (inMemory.delete(message.tempId)) replaceKnown(message.tempId, item)
     localStore.remove(placeOf(message))
     return item
   }
   try {
-    return await keep()
+    return await soon(keep())
   } catch (error) {
     logFailure(error)
     return message
@@ -88,10 +102,12 @@ async function enqueue(message: OutboxItem): Promise<OutboxItem> {
 /** What an account has still to send, in the order in which it was written. */
 export async function getMessageOutboxSnapshot(ownerUserId: string): Promise<OutboxItem[]> {
   await takenOver()
-  const stored = await getOfflineQueue().catch(error => {
+  const reading = known ? soon(getOfflineQueue()) : withDeadline(FIRST_READING_MS, getOfflineQueue)
+  const stored = await reading.catch(error => {
     logFailure(error)
-    return []
+    return known ?? []
   })
+  known = stored
   const writtenAt = ({ createdAt }: OutboxItem) => parseTime(createdAt) || 0
   return [...stored, ...inMemory.values()]
     .filter(item => item.ownerUserId === ownerUserId)
@@ -100,7 +116,12 @@ export async function getMessageOutboxSnapshot(ownerUserId: string): Promise<Out
 
 /** The message as it is now; null when another tab has sent it or given it up. */
 export const findUnsent = async (tempId: string): Promise<OutboxItem | null> =>
-  inMemory.get(tempId) ?? getOfflineQueueItem(tempId)
+  inMemory.get(tempId) ??
+  soon(getOfflineQueueItem(tempId)).catch(error => {
+    const item = known?.find(item => item.tempId === tempId)
+    if (item) return item
+    throw error
+  })
 
 export async function update(
   item: OutboxItem,
@@ -108,15 +129,17 @@ export async function update(
 ): Promise<OutboxItem> {
   const changed = { ...item, ...patch }
   if (inMemory.has(item.tempId)) hold(changed)
-  await updateOfflineQueueItem(item.tempId, patch).catch(logFailure) // it may just be on its way there
+  else replaceKnown(item.tempId, changed)
+  await soon(updateOfflineQueueItem(item.tempId, patch)).catch(logFailure) // it may just be on its way there
   return changed
 }
 
 /** Fails when the device, which may be full, still has the message. */
 export async function dropUnsentMessage(item: OutboxItem) {
   const isStored = !inMemory.delete(item.tempId)
+  replaceKnown(item.tempId)
   localStore.remove(placeOf(item))
-  await removeFromOfflineQueue(item.tempId).catch(error => {
+  await soon(removeFromOfflineQueue(item.tempId)).catch(error => {
     logFailure(error)
     if (isStored) throw error
   })

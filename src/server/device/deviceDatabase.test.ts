@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto'
 import { deleteDB, openDB } from 'idb'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { getMessages } from './chatCache'
-import { change, clearAll, clearForSignIn, initDB } from './deviceDatabase'
+import { change, clearAll, clearForSignIn, initDB, soon } from './deviceDatabase'
 import { enqueueMessageOutbox, getOfflineQueue, type QueuedAttachment } from './offlineQueue'
 import { testOutboxItem } from './testOutboxItem'
 
@@ -55,6 +55,28 @@ it('does not wait for a tab that keeps an earlier version open', async () => {
   old.close()
   expect(await getOfflineQueue()).toHaveLength(1)
   expect(close, 'the old one and two that opened too late').toHaveBeenCalledTimes(3)
+})
+
+it('lets nobody wait for a page that sleeps in the middle of a change, and does all the same what they asked for', async () => {
+  const sleeping = (await initDB()).transaction(['meta', 'offlineQueue'], 'readwrite')
+  let isAsleep = true
+  const asleep = (async () => {
+    while (isAsleep) await sleeping.objectStore('meta').get('nothing')
+  })()
+
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const storing = enqueueMessageOutbox(testOutboxItem())
+  const first = expect(soon(storing)).rejects.toThrow('timed out')
+  await vi.advanceTimersByTimeAsync(5000)
+  await first
+  await expect(soon(getOfflineQueue()), 'at once').rejects.toThrow('gives no answer')
+  expect(await clearForSignIn('anna')).toBe(true)
+  vi.useRealTimers()
+
+  isAsleep = false
+  await asleep
+  await storing
+  expect(await soon(getOfflineQueue())).toHaveLength(1)
 })
 
 it('leaves everything as it was when an upgrade fails, and tries again', async () => {

@@ -110,7 +110,7 @@ export async function initDB(): Promise<Database> {
   const account = localStore.read(CLEAR_FOR)
   if (account === undefined) throw new Error('Nobody can tell whose data the database holds')
   if (account) {
-    await clearAll(account)
+    await clearInTurn(account)
     // Another tab may have signed somebody else in meanwhile.
     if (localStore.read(CLEAR_FOR) === account) localStore.remove(CLEAR_FOR)
   }
@@ -118,12 +118,16 @@ export async function initDB(): Promise<Database> {
 }
 
 /**
- * Leaves an account that signs in only what it has still to send. A database that doesn't open, as on a full phone,
- * keeps nobody out: it is cleared before anybody uses it again. False when not even that can be noted.
+ * Leaves an account that signs in only what it has still to send. A database that doesn't open, as on a full phone, or
+ * gives no answer keeps nobody out: it is cleared before anybody uses it again. False when not even that can be noted.
  */
 export async function clearForSignIn(account: string): Promise<boolean> {
   if (!localStore.write(CLEAR_FOR, account)) return false
-  if (await connect().catch(() => null)) await initDB()
+  if (await connect().catch(() => null)) {
+    await soon(initDB()).catch(error => {
+      if (!isSilent) throw error
+    })
+  }
   return true
 }
 
@@ -169,6 +173,28 @@ async function timeOut(answered: AbortSignal): Promise<never> {
   throw new Error('IndexedDB open timed out')
 }
 
+let isSilent = false
+
+/**
+ * For whoever can't wait: fails after five seconds, and from then on at once until the database is heard of again. A phone
+ * may put another page to sleep in the middle of a change, which then holds the database for half an hour. The work
+ * itself goes on and is done in its turn.
+ */
+export async function soon<Result>(work: Promise<Result>): Promise<Result> {
+  const answered = new AbortController()
+  const end = () => answered.abort()
+  work.then(() => (isSilent = false)).then(end, end)
+  if (isSilent) throw new Error('IndexedDB gives no answer')
+  const silence = timeOut(answered.signal).catch(error => {
+    if (!answered.signal.aborted) {
+      isSilent = true
+      forget() // the process behind the connection may be gone, and nobody has told this page
+    }
+    throw error
+  })
+  return Promise.race([work, silence])
+}
+
 /**
  * Runs the work in one transaction and resolves when it is committed: what is reported as stored is stored.
  * Inside, wait for nothing but the database. `aborted` is the message when the database gives up without a reason.
@@ -206,7 +232,9 @@ export const OUTBOX_SEQUENCE = 'message_outbox_enqueue_sequence_v1'
 export const attachmentKey = (tempId: string) => `message_outbox_attachment:${tempId}`
 
 /** Forgets everything that the device remembers, but for what `writer`, an account, has still to send. */
-export async function clearAll(writer: string | null = null): Promise<void> {
+export const clearAll = (writer?: string | null): Promise<void> => soon(clearInTurn(writer))
+
+async function clearInTurn(writer: string | null = null): Promise<void> {
   const stores = [...(await connect()).objectStoreNames]
   async function clear(transaction: IDBPTransaction<DeviceSchema, Store[], 'readwrite'>) {
     const isOwn = ({ ownerUserId }: { ownerUserId?: string | null }) => ownerUserId === writer
@@ -232,6 +260,6 @@ export async function clearAll(writer: string | null = null): Promise<void> {
   } catch (error) {
     // A damaged record must keep nobody from signing in.
     logger.warn('[IndexedDB] What was still to be sent could not be kept:', error)
-    await clearAll()
+    await clearInTurn()
   }
 }

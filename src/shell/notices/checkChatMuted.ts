@@ -4,7 +4,7 @@ import { apiService } from '@/server/api/apiService'
 import { readReplyList } from '@/server/api/replies'
 
 /** Nobody waits longer to be told of a message. */
-const PATIENCE_MS = 1500
+const inTime = <T>(work: (signal: AbortSignal) => Promise<T>) => withDeadline(1500, work)
 /** So long a chat that was muted on another device may still sound here: on a bad line a list costs more than a sound. */
 const KNOWN_MS = 60_000
 
@@ -24,8 +24,9 @@ export async function checkChatMuted(
       const chats = readReplyList(await fetchChats({ signal }))
       if (chats) await saveChats(chats.map(asRecord), kind)
     }
-    if (await isCacheStale(kind, KNOWN_MS)) await withDeadline(PATIENCE_MS, renew).catch(() => {})
-    return Boolean((await getChatById(String(chatId)))?.isMuted)
+    // A page that sleeps may hold the device's database, too.
+    if (await inTime(() => isCacheStale(kind, KNOWN_MS))) await inTime(renew).catch(() => {})
+    return Boolean((await inTime(() => getChatById(String(chatId))))?.isMuted)
   } catch {
     return false
   }

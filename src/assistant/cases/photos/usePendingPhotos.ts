@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { useLatest } from '@/lib/useLatest'
 import { useOwnerId } from '@/server/auth/useOwnerId'
+import { soon } from '@/server/device/deviceDatabase'
 import { logger } from '@/server/logger'
 import { forgetPhoto, keepPhoto, pendingPhotosOf, type PendingPhoto } from './pendingPhotos'
 
@@ -33,13 +34,13 @@ export function usePendingPhotos(caseId: string) {
     /** As it is by now; null once another tab has sent it or given it up. */
     async renewed(photo: PendingPhoto): Promise<PendingPhoto | null> {
       if (!stored.has(photo.id)) return photo
-      const kept = await pendingPhotosOf(caseId).catch(() => [photo])
+      const kept = await soon(pendingPhotosOf(caseId)).catch(() => [photo])
       return kept.find(({ id }) => id === photo.id) ?? null
     },
     async keep(photo: PendingPhoto) {
       const others = waiting.value.filter(({ id }) => id !== photo.id)
       waiting.value = [...others, photo].sort((one, other) => one.chosenAt - other.chosenAt)
-      const isStored = await store(keepPhoto(photo, ownerId))
+      const isStored = await store(soon(keepPhoto(photo, ownerId)))
       if (isStored) stored.add(photo.id)
       return isStored
     },
