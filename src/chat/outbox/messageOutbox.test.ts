@@ -266,6 +266,18 @@ it('sends nothing under the name of somebody else', async () => {
   expect(posted()).toEqual([])
 })
 
+it('sends a text that another tab has begun to send before it slept, but uploads nothing beside it', async () => {
+  const request = (_name: string, { signal }: LockOptions) =>
+    new Promise((_, reject) => signal!.addEventListener('abort', () => reject(signal!.reason as Error)))
+  vi.stubGlobal('navigator', { onLine: true, locks: { request } })
+  const { setTimeout } = globalThis
+  vi.stubGlobal('setTimeout', (end: () => void, ms?: number) => setTimeout(end, ms === 12_000 ? 0 : ms))
+  await sendThroughOutbox(message('Еду'))
+  await sendThroughOutbox(photo('Колесо'))
+  vi.unstubAllGlobals()
+  expect([posted(), await waiting()]).toEqual([['Еду'], ['Колесо: sending']])
+})
+
 const fillDevice = () =>
   vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new DOMException('The device is full', 'QuotaExceededError')

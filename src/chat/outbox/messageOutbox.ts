@@ -114,7 +114,8 @@ async function sendInTurn(queue: OutboxItem[], force: boolean) {
 }
 
 /** First attempts and all others. */
-function attempt({ tempId }: OutboxItem): Promise<Outcome> {
+function attempt(message: OutboxItem): Promise<Outcome> {
+  const { tempId } = message
   const running = underWay.get(tempId)
   if (running) return running.outcome
   const upload = new AbortController()
@@ -124,8 +125,8 @@ function attempt({ tempId }: OutboxItem): Promise<Outcome> {
     const item = await findUnsent(tempId)
     return item ? deliver(item, upload.signal) : 'over'
   }
-  /** Another tab is at it, or the page before this one, which may not be quite gone. */
-  const leaveAlone = () => (navigator.locks ? 'over' : begin())
+  /** Another tab may still be uploading. A text it has posted by now, or it sleeps, and the service takes none twice. */
+  const leaveAlone = () => (navigator.locks && needsUpload(message) ? 'over' : begin())
   const delivery = withTabLock(`message-outbox:${tempId}`, begin, leaveAlone, OTHER_TAB_LIMIT_MS)
   const outcome = Promise.race([delivery, arrival])
     .catch((error): Outcome => {
