@@ -169,6 +169,18 @@ it('ends only the sign-in whose token was refused', async () => {
   expect([auth.token, revoke.mock.calls.length]).toEqual([null, 0])
 })
 
+it('leaves the next sign-in alone in a page that wakes up, and still sees the storage as it was', async () => {
+  const auth = openPage(localStorage, own, 'anna')
+  const next = testToken({ sid: SIGN_IN_ID.replace('3f', '4f') })
+  localStorage.setItem('token', next)
+  const reading = vi.spyOn(Storage.prototype, 'getItem').mockReturnValue(own)
+  const ending = auth.logoutRejectedSessionIfCurrent(own)
+  reading.mockRestore()
+  await ending
+  expect([auth.token, localStorage.getItem('token')]).toEqual([null, next])
+  expect(clearAll).not.toHaveBeenCalled()
+})
+
 it.each<[string, (auth: ReturnType<typeof useAuthStore>) => Promise<unknown>]>([
   ['a request', auth => auth.logoutRejectedSessionIfCurrent(own)],
   ['the start', auth => auth.checkAuth()],

@@ -119,7 +119,9 @@ export function createSignOut(session: Session, deletion: AccountDeletionCleanup
     localStore.write(markerOf(left), JSON.stringify(left))
     const tabCleared = clearStoredSignIn('session', leaving.signIn)
     // Another tab may hold up the rest. Whoever closes the page meanwhile must not find themselves signed in again.
-    clearStoredSignIn('persistent', leaving.signIn)
+    // One that was ended elsewhere can wait: a page that wakes up sees at first what was stored before it slept, and would
+    // remove the next sign-in.
+    if (!skipServerRevocation) clearStoredSignIn('persistent', leaving.signIn)
     sessionStore.remove(`${STORE_PERSISTENCE_PREFIX}navigator`)
     clearLocationPrivacyKeys({ local: false })
     const revocation = skipServerRevocation
