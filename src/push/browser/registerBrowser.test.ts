@@ -57,6 +57,16 @@ it('registers with a token of this moment, and keeps the credential for the next
   ])
 })
 
+it.each([
+  ['keeps its worker on a full phone', 'Chrome/142.0', 1],
+  ['asks the person nothing', 'Firefox/145.0', 0],
+])('%s: %s', async (_, userAgent, times) => {
+  const persist = vi.fn(async () => true)
+  Object.assign(navigator, { userAgent, storage: { persist } })
+  await registerTokenWithBackend('')
+  expect(persist).toHaveBeenCalledTimes(times)
+})
+
 it('ends at the service what the person no longer wants, until they do again', async () => {
   await registerTokenWithBackend('')
   expect(await unsubscribeFromPush()).toBe(true)

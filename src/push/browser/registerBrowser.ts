@@ -45,7 +45,16 @@ export async function registerBrowser(): Promise<boolean> {
   const registered =
     Boolean(token) && (await registerPushInstallation(token!, ownersToken, readBrowser)).registered
   if (!registered && claimed && isOwner()) restoreWebPushOwner(previousOwner)
+  if (registered) askToKeepWorker()
   return registered
+}
+
+/**
+ * A phone that is nearly full deletes what sites have stored, and with it the worker: nobody would hear of a call for help
+ * any more. It spares sites that have asked. Only Firefox would put a question to the person.
+ */
+function askToKeepWorker() {
+  if (!/Firefox/.test(navigator.userAgent)) navigator.storage?.persist?.().catch(logger.debug)
 }
 
 const revokeCredential = (snapshot: PushCredentialSnapshot) => revokePushInstallation({ snapshot })
