@@ -110,6 +110,10 @@ const own = {
     'Результат запроса не подтверждён, повтора не было. Закройте окно и сначала проверьте сохранённые ответы, а потом, если нужно, задайте вопрос ещё раз.',
     'It isn’t known what became of the question, and it was not repeated. Close this window and look at the saved answers first; then ask again if you need to.',
   ],
+  turnNotKept: [
+    'Ответ не показан: устройство не смогло его сохранить. Закройте другие вкладки Kivrel или освободите место и спросите ещё раз.',
+    'The answer isn’t shown: this device could not store it. Close other tabs of Kivrel or free some space, then ask again.',
+  ],
   turnDeliveryFailed: [
     'Ответ нельзя безопасно показать: не подтверждено его хранение на устройстве или право показа. Не повторяйте вопрос — закройте окно и восстановите ответ.',
     'The answer can’t be shown safely: it isn’t certain that it is stored on this device, or that it may be shown. Don’t ask again: close this window and restore the answer.',

@@ -28,6 +28,7 @@ it.each([
   ],
   ['delivery_unknown', refusal(409, 'ASSISTANT_REQUEST_REPLAYED')],
   ['delivery_unknown', new AxiosError('timeout of 45000ms exceeded', 'ECONNABORTED')],
+  ['not_kept', codedError('ASSISTANT_DELIVERY_NOT_KEPT')],
   ['delivery_failed', codedError('ASSISTANT_DELIVERY_SESSION_CHANGED')],
   ['unavailable', refusal(503, 'ASSISTANT_RUNTIME_DISABLED')],
   ['unavailable', refusal(500, 'ASSISTANT_TURN_REQUEST_INVALID')],

@@ -57,6 +57,7 @@ const KINDS = [
     ),
   ],
   ['delivery_unknown', named('ASSISTANT_REQUEST_REPLAYED', 'ERR_NETWORK', 'ECONNABORTED', 'ETIMEDOUT')],
+  ['not_kept', named('ASSISTANT_DELIVERY_NOT_KEPT')],
   ['delivery_failed', begins('ASSISTANT_DELIVERY_')],
   ['unavailable', named('ASSISTANT_RUNTIME_DISABLED', 'ASSISTANT_PROVIDER_UNAVAILABLE')],
   ['unavailable', ({ status }: Failure) => status >= 500],

@@ -11,6 +11,7 @@ import {
   type AssistantDeliveryRecord,
   type DeliveryIdentity,
 } from '@/server/device/assistantDeliveries'
+import { soon } from '@/server/device/deviceDatabase'
 import { acknowledge } from './acknowledge'
 import {
   parseAssistantDeliveryEnvelope,
@@ -97,7 +98,7 @@ async function store(
   const resultDigest = await sha256Hex(canonical)
   requireCurrentSession(session)
   const now = Date.now()
-  const { claimed, conflict, record } = await claimAssistantDelivery({
+  const storing = claimAssistantDelivery({
     schemaVersion: 2,
     storageKey: `assistant-delivery.v1:${ownerUserId}:${delivery.reservationId}`,
     ownerUserId,
@@ -113,6 +114,9 @@ async function store(
     updatedAt: isoTimeFromNow(0, now),
     expiresAt: isoTimeFromNow(ASSISTANT_DELIVERY_POLICY.identityRetentionMs, now),
     payloadExpiresAt: isoTimeFromNow(ASSISTANT_DELIVERY_POLICY.payloadRetentionMs, now),
+  })
+  const { claimed, conflict, record } = await soon(storing).catch(cause => {
+    throw codedError('ASSISTANT_DELIVERY_NOT_KEPT', undefined, { cause })
   })
   if (conflict) throw codedError(CONFLICTS[conflict])
   if (record?.authSessionDigest !== authSessionDigest) {
@@ -134,7 +138,7 @@ export async function resume(ownerUserId: string) {
   let pendingAcknowledgements = 0
   /** Where one gets no answer, the others wouldn't either. */
   let isSilent = false
-  for (const stored of await reconcile(session)) {
+  for (const stored of await soon(reconcile(session))) {
     requireCurrentSession(session)
     let record = stored
     if (stored.ackState === 'pending' && !isSilent) {

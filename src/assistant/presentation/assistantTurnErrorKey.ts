@@ -16,6 +16,7 @@ const MESSAGES: Record<AssistantErrorKind, MessageKey | null> = {
   entitlement_required: 'profile.assistant.turnEntitlementRequired',
   session_expired: 'profile.assistant.turnSessionExpired',
   delivery_unknown: 'profile.assistant.turnDeliveryUnknown',
+  not_kept: 'profile.assistant.turnNotKept',
   delivery_failed: 'profile.assistant.turnDeliveryFailed',
   unavailable: 'profile.assistant.turnUnavailable',
   invalid: 'profile.assistant.turnInvalid',
