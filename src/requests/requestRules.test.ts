@@ -36,6 +36,8 @@ it.each([
   ['12,3456', null],
   ['сто', null],
   [' ', null],
+  ['1500 руб.', 1500],
+  ['950,50р.', 950.5],
 ])('reads %j, as somebody has typed it, as %j', (text, amount) => expect(readTypedAmount(text)).toBe(amount))
 
 it('tells the agreed amount and a counter-offer from the first amount', () => {
