@@ -1,5 +1,10 @@
 /**
- * Text as a search compares it: "Артем" finds "Артём", as many type it. Keyboards of phones put a blank behind each
- * word.
+ * Text as a search compares it: "санкт петербург" finds "Санкт-Петербург" and "Артем" finds "Артём", as many type them.
+ * Keyboards of phones put a blank behind each word.
  */
-export const searchable = (text: string) => text.trim().toLowerCase().replaceAll('ё', 'е')
+export const searchable = (text: string) =>
+  text
+    .trim()
+    .toLowerCase()
+    .replaceAll('ё', 'е')
+    .replace(/[\s\p{Dash}]+/gu, ' ')

@@ -5,11 +5,6 @@ import { isTown, type GeocodeResult } from './geocodeResult'
 
 const NEAR_METERS = 80_000
 
-const plain = (text: string) =>
-  searchable(text)
-    .replace(/[\u2010-\u2015]/g, '-')
-    .replace(/\s+/g, ' ')
-
 const namesAirport = (text: string) => /аэропорт|airport/i.test(text)
 const isAirport = ({ category, name }: GeocodeResult) => category === 'aeroway' || namesAirport(name)
 
@@ -18,7 +13,7 @@ function isCalled(town: GeocodeResult, words: string) {
   const name = town.name.split(',')[0]!
   const others = [...name.matchAll(/\(([^)]*)\)/g)].map(([, other]) => other!)
   const names = [town.address.city ?? '', name.replace(/\([^)]*\)/g, ''), ...others]
-  return isTown(town.type) && names.some(known => plain(known) === plain(words))
+  return isTown(town.type) && names.some(known => searchable(known) === searchable(words))
 }
 
 /** Airports for who asks for one, then the town that is called so, then what is near, then what the geocoder thinks best. */
