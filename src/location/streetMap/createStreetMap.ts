@@ -1,6 +1,7 @@
 import { control, map as createMap, tileLayer, type MapOptions } from 'leaflet'
 import 'leaflet/dist/leaflet.css'
 import { defineTexts } from '@/lib/texts'
+import '@/lib/tremblingFingers'
 import { OSM_ATTRIBUTION, OSM_TILE_URL } from '../mapTilesService'
 import './streetMap.css'
 
