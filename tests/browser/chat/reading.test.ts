@@ -44,7 +44,7 @@ test('whoever writes right after midnight reads that the words above are of yest
   const log = page.getByRole('log')
   await expect(log).toContainText('С наступающим!')
   await stopTime(page)
-  await page.clock.runFor(await page.evaluate(() => new Date().setHours(24, 0, 1, 0) - Date.now()))
+  await page.clock.fastForward(await page.evaluate(() => new Date().setHours(24, 0, 1, 0) - Date.now()))
   await words.fill('С Новым годом!')
   await words.press('Enter')
   await expect
