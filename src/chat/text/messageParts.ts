@@ -4,12 +4,11 @@ import { findLinks } from './links'
 export type TextPart =
   string | { tag: 'strong' | 'em' | 'code' | 's' | 'a'; parts: TextPart[]; href?: string }
 
-/** Only around whole words: names, passwords, sums and sizes of tyres have the same signs within. */
-const around = (mark: string, sign: string) =>
-  new RegExp(
-    `(^|[^\\p{L}\\p{N}${mark}])${mark}(?!\\s)(${sign}*?[^\\s${mark}])${mark}(?![\\p{L}\\p{N}${mark}])`,
-    'gu',
-  )
+/** Only around whole words: names, phone codes, passwords, sums and sizes of tyres have the same signs within. */
+function around(mark: string, sign: string) {
+  const word = `\\p{L}\\p{N}@+#${mark}`
+  return new RegExp(`(^|[^${word}])${mark}(?!\\s)(${sign}*?[^\\s${mark}])${mark}(?![${word}])`, 'gu')
+}
 
 /** What people put around words, in the order in which it counts. */
 const MARKS = [
