@@ -62,6 +62,10 @@ it('turns what the phone has photographed into a file', async () => {
   )
   expect([format, blob.type, blob.size]).toEqual(['JPEG', 'image/jpeg', 5])
   expect((blob as File).name).toMatch(/^photo_\d+\.jpeg$/)
+
+  await takePhoto({ fromGallery: true })
+  const { width, height } = phone.getPhoto.mock.lastCall![0]
+  expect([width, height], 'a long screenshot stays wide enough to be read').toEqual([1920, undefined])
 })
 
 it('reads what was picked on the phone, and refuses more than was asked for', async () => {

@@ -79,7 +79,8 @@ async function takeNativePhoto({
     correctOrientation: true,
     saveToGallery: false,
     width: LONGEST_SIDE_PX,
-    height: LONGEST_SIDE_PX,
+    // Of a long screenshot nobody could read anything.
+    height: fromGallery ? undefined : LONGEST_SIDE_PX,
   })
   const subtype = format.toLowerCase()
   const blob = new File([await readBlob(dataUrl)], `photo_${Date.now()}.${subtype}`, {
