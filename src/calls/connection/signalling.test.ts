@@ -26,9 +26,9 @@ function openSlowLine() {
       connection.signalingState = type === 'answer' ? 'stable' : 'have-remote-offer'
     },
   })
-  const { call } = callForTest()
+  const { call, state } = callForTest()
   const peer = connection as unknown as RTCPeerConnection
-  return { ...call.run(() => startSignalling(call, peer, async () => {})), finish: () => finish() }
+  return { ...call.run(() => startSignalling(call, peer, async () => {})), state, finish: () => finish() }
 }
 
 it('answers the other’s next offer also while the answer to its own is still being used', async () => {
@@ -53,7 +53,7 @@ it('doesn’t wait for an answer to an offer that the service has refused', asyn
   await expect(openSlowLine().sendInitialOffer()).rejects.toThrow('REFUSED')
 })
 
-it('connects to the service anew when it has taken a later offer, and no answer comes', async () => {
+it('connects to the service anew when it has taken a later offer, no answer comes, and the way is lost', async () => {
   vi.useFakeTimers()
   const renew = vi.spyOn(wsService, 'renew').mockImplementation(() => {})
   const line = openSlowLine()
@@ -64,8 +64,12 @@ it('connects to the service anew when it has taken a later offer, and no answer 
   const agreed = line.handleRemoteAnswer(answer)
   line.finish()
   await agreed
-  void line.negotiate({ key: 'ice-restart', iceRestart: true })
-  await vi.advanceTimersByTimeAsync(10_000)
+  line.state.callStatus = 'connected'
+  void line.negotiate({ key: 'local-media-change' })
+  await vi.advanceTimersByTimeAsync(9000)
+  expect(renew).not.toHaveBeenCalled()
+  line.state.callStatus = 'reconnecting'
+  await vi.advanceTimersByTimeAsync(8000)
   expect(renew).toHaveBeenCalledOnce()
   vi.useRealTimers()
 })

@@ -8,7 +8,6 @@ import { logger } from '@/server/logger'
 import type { Call } from '../call'
 import { createOfferNegotiationCoordinator } from './createOfferNegotiationCoordinator'
 import { createSdpAnswerQueue } from './createSdpAnswerQueue'
-import { isConnected } from './mediaPath'
 import { answerSdpOffer, applyRemoteSdpAnswer, sdpOfferKey, sendSdpOffer } from './sdpSteps'
 
 /** An offer that the service has taken, and that the other side doesn't know by then, has been lost on its way. */
@@ -35,18 +34,21 @@ export function startSignalling(
     accepted(await apiService.sendCallDescription(callId, description, { signal: call.signal }))
   async function sendOffer(_: string, offer: RTCSessionDescriptionInit) {
     isLostFrom = Infinity
-    // Who only turns the camera on may wait. Asked now: as soon as the offer is out, the way may look open again.
-    const isWayLost = negotiationReady && !isConnected(connection)
     await send(offer)
     isLostFrom = performance.now() + LOST_AFTER_MS
-    if (isWayLost) void hearAnswer(isLostFrom)
+    if (negotiationReady) void hearAnswer(isLostFrom)
   }
 
-  /** Whoever goes from Wi-Fi to a mobile network can still tell the service something, but hears nothing from it. */
+  /**
+   * Whoever goes from Wi-Fi to a mobile network can still tell the service something, but hears nothing from it. Who only
+   * turns the camera on may wait until the way is lost as well.
+   */
   async function hearAnswer(offered: number) {
-    await pause(RENEW_AFTER_MS[call.direction], call.signal)
-    const isOpen = connection.signalingState === 'have-local-offer' && offered === isLostFrom
-    if (!call.isOver && isOpen) wsService.renew()
+    const isOpen = () =>
+      !call.isOver && connection.signalingState === 'have-local-offer' && offered === isLostFrom
+    do await pause(RENEW_AFTER_MS[call.direction], call.signal)
+    while (isOpen() && call.state.callStatus === 'connected')
+    if (isOpen()) wsService.renew()
   }
 
   const answers = createSdpAnswerQueue({
