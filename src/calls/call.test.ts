@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
-import { createCall } from './call'
+import { wsService } from '@/server/live/wsService'
+import { createCall, endActiveCall } from './call'
 import { createCallState } from './callState'
 
 const endCall = vi.fn()
@@ -66,4 +67,15 @@ it('tells the service of a call that it creates only after the end', () => {
   call.end('ended')
   call.establish('1')
   expect(endCall.mock.calls).toEqual([['1', 'ended']])
+})
+
+it('makes the service heard again for whoever hangs up on a lost line, and calls anew', () => {
+  const renew = vi.spyOn(wsService, 'renew').mockImplementation(() => {})
+  endActiveCall(begin('outgoing'))
+  expect(renew).not.toHaveBeenCalled()
+
+  const lost = begin('outgoing')
+  lost.state.callStatus = 'reconnecting'
+  endActiveCall(lost)
+  expect(renew).toHaveBeenCalledOnce()
 })

@@ -1,6 +1,7 @@
 import { codedError } from '@/lib/codedError'
 import { createLifetime, type Lifetime } from '@/lib/createLifetime'
 import type { AuthSessionSnapshot } from '@/server/auth/session'
+import { wsService } from '@/server/live/wsService'
 import { logger } from '@/server/logger'
 import type { CallState } from './callState'
 import { createMediaRevisionCoordinator } from './camera/createMediaRevisionCoordinator'
@@ -86,6 +87,8 @@ export function createCall({ accountSession, direction, callId = null, state }: 
       // A person decides for all their devices. Where only this one has failed, another may still answer.
       if (callId && why && why !== 'error') service.establish(callId)
       if (why) void service.compensate(why)
+      // The live connection may be as dead as the line, and whoever has heard nothing any more calls anew at once.
+      if (why === 'ended' && state.callStatus === 'reconnecting') wsService.renew()
     },
   }
   call.whenOver(() => call.mediaRevisions.release(callId ?? ''))
