@@ -76,6 +76,8 @@ export function watchDevices(call: Call) {
         for (const track of stream?.getAudioTracks() ?? []) {
           track.onmute = () => (state.isMicrophoneLost ||= state.localStream === stream)
           track.onunmute = takeLostMicrophone
+          // As from the start, where somebody answers during a telephone call.
+          state.isMicrophoneLost ||= track.muted
         }
         void countCameras()
       },
