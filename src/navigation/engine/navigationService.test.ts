@@ -180,10 +180,13 @@ describe('on the way', () => {
     expect(callbacks.onArrival).toHaveBeenCalledOnce()
   })
 
-  it('a position too far ahead, as after a tunnel, hides no turn', async () => {
+  it.each([
+    ['behind the next turn', 1950],
+    ['right before it', 1780],
+  ])('a position too far ahead, as after a tunnel, hides no turn: %s', async (_, from) => {
     await start()
-    await drive(line, { speed: 50, to: 1600 })
-    await drive(line, { speed: 50, from: 1950, to: 1960 })
+    await drive(line, { speed: 50, to: 1500 })
+    await drive(line, { speed: 50, from, to: from + 10 })
     const said = heard.length
     await drive(line, { speed: 50, from: 1640, to: 1790 })
     expect(heard.slice(said).join()).toContain('Плавно поверните направо, Мира')

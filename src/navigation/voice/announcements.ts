@@ -30,8 +30,9 @@ export function createVoiceMilestoneTracker() {
   /** Before a maneuver "now" is only said `within` so many metres. */
   return (step: number, distance: number, speed: number, within = Infinity): 'soon' | 'now' | null => {
     const isFirst = !ahead
-    // A maneuver that comes into view is told at once; the first one of a route follows the route's summary.
-    if (ahead?.step !== step) ahead = { step, distance: isFirst ? distance : Infinity, isDone: false }
+    // A maneuver that comes into view is told at once, also anew; the first one of a route follows the route's summary.
+    if (ahead?.step !== step || distance > ahead.distance)
+      ahead = { step, distance: isFirst ? distance : Infinity, isDone: false }
     const { distance: before, isDone } = ahead
     ahead.distance = distance
     // Who comes no nearer has left the route, or stands.
