@@ -1,9 +1,12 @@
-import { expect, it } from 'vitest'
+import { beforeEach, expect, it } from 'vitest'
+import { clearLocationPrivacyKeys } from '@/server/locationPrivacy'
 import { createReachCheck } from './createReachCheck'
 
 const here = (metersNorth = 0) => ({ lat: 54.7 + metersNorth / 111_195, lon: 20.5 })
 /** 22 km away. */
 const airport = { lat: 54.89, lon: 20.59 }
+
+beforeEach(() => localStorage.clear())
 
 /** Which of these positions are believed, one a minute. */
 function believed(places: ReturnType<typeof here>[], accuracy = 10) {
@@ -14,6 +17,13 @@ function believed(places: ReturnType<typeof here>[], accuracy = 10) {
 it('believes nobody who is on the road that they stand at the airport, also when the truth comes by turns', () => {
   const drive = Array.from({ length: 20 }, (_, index) => here(300 * index))
   expect(believed([here(-300), ...drive.flatMap(place => [place, airport])])).toEqual([here(-300), ...drive])
+})
+
+it('goes on so after a reload, but not for the next person', () => {
+  expect(believed([here(), here(600)])).toHaveLength(2)
+  expect(createReachCheck()(airport, 10, 120_000)).toBe(false)
+  clearLocationPrivacyKeys()
+  expect(createReachCheck()(airport, 10, 130_000)).toBe(true)
 })
 
 it('believes it after some minutes, and then the truth as soon as it comes', () => {

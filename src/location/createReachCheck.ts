@@ -1,5 +1,9 @@
 import { distanceMeters } from '@/lib/distanceMeters'
+import { listen } from '@/lib/listen'
 import type { LatLon } from '@/lib/parseLatLon'
+import { localStore } from '@/lib/safeStorage'
+import { parseJson } from '@/lib/unknown'
+import { LOCATION_PRIVACY_CLEAR_EVENT, LOCATION_PRIVACY_KEYS } from '@/server/locationPrivacy'
 
 /** No position is so far wrong that isn't forged. */
 const FAR_METERS = 5000
@@ -19,13 +23,21 @@ interface Way {
   isDrive: boolean
 }
 
+/** They outlast the page: whoever sees the map stand still loads it anew. */
+const KEPT = LOCATION_PRIVACY_KEYS.lastWays
+function readWays(): Way[] {
+  const kept = parseJson(localStore.read(KEPT))
+  return Array.isArray(kept) ? kept : []
+}
+
 /**
  * Where satellites are jammed, devices say for minutes, or by turns with the truth, that they stand at some airport.
  * Nobody can have got there who was on the road just now.
  */
 export function createReachCheck() {
   /** Where the device says that it has been in the last minutes: on one way, unless it is jammed. */
-  let ways: Way[] = []
+  let ways = readWays()
+  listen(window, LOCATION_PRIVACY_CLEAR_EVENT, () => void (ways = []))
 
   /** `at` is when it was measured: a phone that wakes tells first where it was. */
   return function isReachable(to: LatLon, accuracy: number, at: number): boolean {
@@ -36,6 +48,7 @@ export function createReachCheck() {
     const from = before?.from ?? to
     const isDrive = before?.isDrive || distanceMeters(from, to) > DRIVEN_METERS
     ways = [...others, { from, to, at, isDrive }]
+    localStore.write(KEPT, JSON.stringify(ways))
     const isLeap = (way: Way) => distanceMeters(way.to, to) / (Math.abs(at - way.at) / 1000) > FASTEST
     return isDrive || !others.some(way => way.isDrive && isLeap(way))
   }

@@ -4,6 +4,7 @@ import { localStore, sessionStore } from '@/lib/safeStorage'
 export const LOCATION_PRIVACY_KEYS = {
   lastFix: 'geo_cache',
   lastOnMap: 'smart_geo_location',
+  lastWays: 'geo_ways',
   mapView: 'osm_state',
   personToShow: 'mapTarget',
   showsAllHelpers: 'globalHelpersView',
