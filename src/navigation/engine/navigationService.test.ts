@@ -193,6 +193,23 @@ describe('on the way', () => {
   })
 
   it.each([
+    ['before a turn', 1775],
+    ['behind it', 1810],
+  ])('whoever waits at a light between high houses %s hears nothing again', async (_, meters) => {
+    await start()
+    await drive(line, { speed: 50, to: meters })
+    await seconds(10)
+    const said = heard.length
+    for (let second = 0; second < 60; second++) {
+      const { lat, lon } = toLatLon(at(0, Math.min(1795, meters) - (second % 16 < 8 ? 0 : 65)))
+      navigationService.updateUserSpeed(0)
+      navigationService.updatePosition(lat, lon, 0, null, trust())
+      await seconds(1)
+    }
+    expect(heard.slice(said)).toEqual([])
+  })
+
+  it.each([
     ['is that of the roads ahead', [60, 180, 20, 0], 230],
     ['is counted by metres where only the whole way has one', [0, 0, 0, 0], 170],
   ])('the time left %s', async (_, times, left) => {

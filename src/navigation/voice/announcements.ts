@@ -1,6 +1,7 @@
 import { limit } from '@/lib/limit'
 import { defineTexts, interfaceLocale } from '@/lib/texts'
 import { formatFigure } from '@/ui/formatFigure'
+import { NAV_CONFIG } from '../navConfig'
 import { roundDistance } from './formats'
 import { instructionOf, isPlainArrival, type ManeuverOfStep } from './maneuvers'
 
@@ -30,8 +31,11 @@ export function createVoiceMilestoneTracker() {
   /** Before a maneuver "now" is only said `within` so many metres. */
   return (step: number, distance: number, speed: number, within = Infinity): 'soon' | 'now' | null => {
     const isFirst = !ahead
+    const isSetBack = ahead && (step < ahead.step || (step === ahead.step && distance > ahead.distance))
+    // Positions waver: whoever waits at a light between high houses would hear it again and again.
+    if (isSetBack && speed < NAV_CONFIG.minSpeedForVoice) return null
     // A maneuver that comes into view is told at once, also anew; the first one of a route follows the route's summary.
-    if (ahead?.step !== step || distance > ahead.distance)
+    if (isSetBack || ahead?.step !== step)
       ahead = { step, distance: isFirst ? distance : Infinity, isDone: false }
     const { distance: before, isDone } = ahead
     ahead.distance = distance
