@@ -12,11 +12,11 @@ export function normalizeAmount(value: RawAmount | null | undefined): number | n
 }
 
 /**
- * A sum as people type it: "2 500", "2,500 ₽", "950р." or "950,50". Three digits after a comma or a point are no kopecks,
- * but the end of thousands.
+ * A sum as people type it: "2 500", "2,500 ₽", "950р.", "950 rub" or "950,50". Three digits after a comma or a point are
+ * no kopecks, but the end of thousands.
  */
 export const readTypedAmount = (text: string): number | null =>
-  normalizeAmount(text.replace(/[\s₽]|р(уб\S*|\.)?\s*$|[.,](?=\d{3}(?!\d))/gi, '').replace(',', '.'))
+  normalizeAmount(text.replace(/[\s₽]|(р\.?|(руб|ro?ub)\S*)\s*$|[.,](?=\d{3}(?!\d))/gi, '').replace(',', '.'))
 
 const getOriginalAmount = (request?: Price | null) => normalizeAmount(request?.amount)
 

@@ -38,6 +38,7 @@ it.each([
   [' ', null],
   ['1500 руб.', 1500],
   ['950,50р.', 950.5],
+  ['1,500 roubles', 1500],
 ])('reads %j, as somebody has typed it, as %j', (text, amount) => expect(readTypedAmount(text)).toBe(amount))
 
 it('tells the agreed amount and a counter-offer from the first amount', () => {
