@@ -35,15 +35,22 @@ const asIncoming = ({ callId, callerId, callerName, callerAvatar, callType }: Ph
     callType,
   })
 
+async function readStatus(callId: string, signal?: AbortSignal) {
+  const reply = await apiService.getActiveCalls({ signal })
+  return readActiveCalls(reply).find(call => call.callId === callId)?.status
+}
+
 /** People find notifications of old calls, which must not ring. On a bad line nobody waits long for that answer. */
-export async function mayRing({ callId }: Pick<IncomingCall, 'callId'>) {
+async function mayRing({ callId }: IncomingCall) {
   try {
-    const reply = await withDeadline(PATIENCE_MS, signal => apiService.getActiveCalls({ signal }))
-    return readActiveCalls(reply).some(call => call.callId === callId && call.status === 'ringing')
+    return (await withDeadline(PATIENCE_MS, signal => readStatus(callId, signal))) === 'ringing'
   } catch {
     return true
   }
 }
+
+/** Whether nobody can talk in it any more. */
+export const isOver = async (callId: string) => !(await readStatus(callId))
 
 /** Hears of calls that begin, or are declined, outside the page: on the phone's own screen, or with a push message. */
 export function usePhoneCalls({ ring, ringPushed, answer }: Entries) {

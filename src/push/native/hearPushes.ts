@@ -25,8 +25,8 @@ async function follow(push: PushMessageData) {
   if (isIncomingCallPush(push)) {
     handOverCall(push)
     // Whoever comes too late reads in the list who has called.
-    const { mayRing } = await import('@/calls/phone/usePhoneCalls')
-    if (await mayRing({ callId: push.call_id ?? '' })) return
+    const { isOver } = await import('@/calls/phone/usePhoneCalls')
+    if (!(await isOver(push.call_id ?? ''))) return
   }
   const url = normalizeNotificationNavigationPath(targetOfPush(push))
   if (url) followNotification(url, push)

@@ -211,10 +211,14 @@ test('a call rings whose notification is tapped, unless it is over', async ({
   await key(anna, 'Завершить').click()
   await isOver(anna, phone)
 
+  // On a line as slow as that it has rung in vain before.
+  const restore = await service.fault({ path: '/api/v1/calls/active', times: 0, delayMs: 2000 })
+  await phone.reload()
+  await expect(phone).toHaveURL('/notifications')
+  await restore()
   const told = phone.waitForResponse('**/calls/active')
   await phone.reload()
   await told
-  await expect(phone).toHaveURL('/notifications')
   await isOver(phone)
   expect(await asked(phone, 'CallKit.reportIncomingCall')).toEqual([])
 })
