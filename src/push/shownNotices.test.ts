@@ -69,3 +69,11 @@ it('leaves what has come since', async () => {
   await closeChatNotices(['igor'], 4)
   expect(closed).toEqual([])
 })
+
+it('leaves the calls for help on a phone while nobody looks: one may just have come', async () => {
+  nativeShell.is = true
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  await closeSettledCalls([], 5)
+  hidden.mockRestore()
+  expect(closed).toEqual([])
+})

@@ -25,14 +25,17 @@ export async function closeChatNotices(chatIds: readonly string[] | 'all', known
 const CALLS_FOR_HELP = ['new_request', 'help_request_new']
 
 /** Takes back the calls for help of all who aren't among the open requests any more. */
-export const closeSettledCalls = (openRequestIds: readonly string[], knownAt: number) =>
-  closeRead(
+export async function closeSettledCalls(openRequestIds: readonly string[], knownAt: number) {
+  // Phones don't tell when a notice came: out of sight of the page it may be newer than what is known.
+  if (isNativeShell() && document.hidden) return
+  await closeRead(
     ({ type = '', request_id = '' }) =>
       CALLS_FOR_HELP.includes(type) &&
       request_id !== '' &&
       !openRequestIds.includes(request_id.toLowerCase()),
     knownAt,
   )
+}
 
 /** Takes back the notices of these notifications, which have been read in the application's own list. */
 export const closeReadNotices = (notificationIds: readonly string[]) =>
