@@ -571,8 +571,12 @@ describe('publishing', () => {
 
   it.each([
     ['3 seconds for a car that was located just now', {}, 3],
-    ['10 seconds for one that was located a minute ago', { timestamp: Date.now() - 60_000 }, 10],
-    ['10 seconds for one that was located roughly', { accuracy: 3000 }, 10],
+    ['12 seconds for one that was located a minute ago', { timestamp: Date.now() - 60_000 }, 12],
+    [
+      '12 seconds for one that was located roughly, or what a phone finds out in 10 would be lost',
+      { accuracy: 3000 },
+      12,
+    ],
   ])('waits no longer than %s', async (_, known, seconds) => {
     getLocation.mockResolvedValue({ ...fix, ...known })
     await request.place.detect()

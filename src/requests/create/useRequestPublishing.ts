@@ -26,8 +26,8 @@ import type { FormMessageState } from './useFormMessage'
 import type { RequestPhotoItem } from './useRequestPhotos'
 import type { RequestPlace } from './useRequestPlace'
 
-/** Whoever calls for help doesn't wait longer for their phone to find out whether the car has gone on. */
-const TO_LOCATE_MS = 10_000
+/** Whoever calls for help doesn't wait longer for their phone, which tells after ten seconds what it has found out. */
+const TO_LOCATE_MS = 12_000
 /** Nor is it far from where it was half a minute ago. */
 const TO_LOCATE_AGAIN_MS = 3000
 const JUST_NOW_MS = 30_000
@@ -56,6 +56,8 @@ export function useRequestPublishing({
   const toast = useToast()
   /** The service wants a confirmed phone number first. */
   const needsPhone = ref(false)
+  /** For longer than a moment. */
+  const isLocating = ref(false)
   const { isSending: isPublishing, send: publish } = useSending(order, () => t('error.generic'), explain)
 
   async function order(run: Run) {
@@ -68,7 +70,11 @@ export function useRequestPublishing({
     const read = place.value
     const isKnown = !isGuess.value && !locationFreshnessRejection(read, { maxAgeMs: JUST_NOW_MS })
     // What was given by hand holds wherever the phone is.
-    if (!read.address) await withDeadline(isKnown ? TO_LOCATE_AGAIN_MS : TO_LOCATE_MS, locate).catch(() => {})
+    if (!read.address) {
+      isLocating.value = !isKnown
+      await withDeadline(isKnown ? TO_LOCATE_AGAIN_MS : TO_LOCATE_MS, locate).catch(() => {})
+      isLocating.value = false
+    }
     if (!run.current || !place.value) return
     const { lat, lon, accuracy, source, confidence } = place.value
     // Where satellites are jammed, phones say now and then that they are at an airport: only the person can tell.
@@ -121,7 +127,7 @@ export function useRequestPublishing({
     else message.say(isNetworkError(failure) ? 'error.network' : 'error.generic')
   }
 
-  return { isPublishing, needsPhone, publish }
+  return { isPublishing, isLocating, needsPhone, publish }
 }
 
 /** The request stays published without its photos; then it tells what to say of them. */
