@@ -615,6 +615,17 @@ describe('publishing', () => {
     expect(createHelpRequest.mock.lastCall![0].description).toBe('Закончился дизель')
   })
 
+  it('is put off by whoever goes to give the address while a phone looks for its place', async () => {
+    getLocation.mockResolvedValue({ ...fix, accuracy: 3000 })
+    await request.place.detect()
+    getLocation.mockReturnValue(new Promise(() => {}))
+    request.step.value = 3
+    void publish()
+    request.goBack()
+    await nextTick()
+    expect(request.publishing.isPublishing.value).toBe(false)
+  })
+
   it('doesn’t wait where the place was given by hand', async () => {
     request.place.chooseMode('manual')
     request.place.pickOnMap({ lat: 54.7, lon: 20.5 })

@@ -1,4 +1,4 @@
-import { ref, type Ref } from 'vue'
+import { ref, watch, type Ref } from 'vue'
 import { useRouter } from 'vue-router'
 import { hasCode } from '@/lib/codedError'
 import { distanceMeters } from '@/lib/distanceMeters'
@@ -58,7 +58,13 @@ export function useRequestPublishing({
   const needsPhone = ref(false)
   /** For longer than a moment. */
   const isLocating = ref(false)
-  const { isSending: isPublishing, send: publish } = useSending(order, () => t('error.generic'), explain)
+  const { isSending: isPublishing, send: publish, end } = useSending(order, () => t('error.generic'), explain)
+  // Whoever goes to give the address meanwhile reads it before they call for help, and waits for no device.
+  watch(step, () => {
+    if (!isLocating.value) return
+    isLocating.value = false
+    end()
+  })
 
   async function order(run: Run) {
     if (!place.value) return
@@ -73,7 +79,7 @@ export function useRequestPublishing({
     if (!read.address) {
       isLocating.value = !isKnown
       await withDeadline(isKnown ? TO_LOCATE_AGAIN_MS : TO_LOCATE_MS, locate).catch(() => {})
-      isLocating.value = false
+      if (run.current) isLocating.value = false
     }
     if (!run.current || !place.value) return
     const { lat, lon, accuracy, source, confidence } = place.value
