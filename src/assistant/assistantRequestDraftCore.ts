@@ -25,8 +25,8 @@ const Context = v.pipe(
       v.maxLength(50),
       v.check(types => new Set(types).size === types.length),
     ),
-    /** What of the description the person has written themselves. */
-    ownWords: v.optional(v.string()),
+    /** What of the description a template or the assistant has written. */
+    offered: v.optional(v.string()),
   }),
   v.check(({ problemType, availableProblemTypes }) => availableProblemTypes.includes(problemType)),
 )
@@ -79,6 +79,16 @@ export function confirmRequestDraft(review: {
   const { length } = textOf(review.description)
   return length >= SHORTEST_DESCRIPTION && length <= ASSISTANT_TURN_TEXT_MAX_LENGTH
 }
+
+/** What somebody has written themselves: all but the sentences that were offered. */
+export const ownWords = ({
+  description,
+  offered = '',
+}: Pick<RequestDraftContext, 'description' | 'offered'>) =>
+  (offered.match(/\S.*?([.!?](?=\s|$)|$)/gm) ?? [])
+    .reduce((words, sentence) => words.replace(sentence, ''), description)
+    .replace(/ {2,}/g, ' ')
+    .trim()
 
 /** What stands before and after somebody's own words, be they in other capitals. Null where a text leaves them out. */
 function aroundOwnWords(text: string, ownWords: string): string[] | null {

@@ -1,6 +1,10 @@
 import { defineTexts, translate } from '@/lib/texts'
 import type { AssistantPlace } from '../assistant'
-import { assistantProblemTypeLabelKey, type RequestDraftContext } from '../assistantRequestDraftCore'
+import {
+  assistantProblemTypeLabelKey,
+  ownWords,
+  type RequestDraftContext,
+} from '../assistantRequestDraftCore'
 
 const t = defineTexts('assistantFirstQuestion', {
   case: [
@@ -26,11 +30,8 @@ export function prefilledQuestion(place: AssistantPlace, form: RequestDraftConte
 
 /** What somebody has written themselves: in the form, or corrected and added where the question repeats that. */
 export function ownWordsIn(question: string, form: RequestDraftContext): string {
-  const { description, ownWords = '' } = form
   const prepared = prefilledQuestion('request', { ...form, description: '' }).trim()
-  if (!question.startsWith(prepared)) return ownWords
-  return question
-    .slice(prepared.length)
-    .replace(description.trim(), () => ownWords)
-    .trim()
+  return ownWords(
+    question.startsWith(prepared) ? { ...form, description: question.slice(prepared.length) } : form,
+  )
 }

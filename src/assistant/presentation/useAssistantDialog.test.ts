@@ -356,10 +356,16 @@ it.each<[question: string, ask: (prepared: string) => string, answer: string, te
   ['whose words the answer repeats', asked => asked, 'Кювет у ленты', 'Кювет у ленты'],
   ['with more words', asked => `${asked}, за мостом`, 'Кювет', 'Кювет\nУ Ленты, за мостом'],
   ['with corrected words', asked => asked.replace(/Застрял.+/, 'У моста'), 'Кювет', 'Кювет\nУ моста'],
+  [
+    'with a corrected sentence',
+    asked => asked.replace('Есть трос', 'Троса нет'),
+    'Кювет',
+    'Кювет\nТроса нет. У Ленты',
+  ],
   ['of another kind', () => 'Опиши короче', 'Кювет', 'Кювет\nУ Ленты'],
   ['without an answer', asked => asked, '', 'У Ленты'],
 ])('keeps somebody’s own words after a question %s', async (_, ask, answer, text) => {
-  requestDraft.value = { ...FORM, description: 'Застрял. У Ленты', ownWords: 'У Ленты' }
+  requestDraft.value = { ...FORM, description: 'Застрял. Есть трос. У Ленты', offered: 'Застрял. Есть трос.' }
   api.ask.mockResolvedValue(testEnvelope({ text: answer }))
   const dialog = await openDialog('request')
   await dialog.submitAssistantTurn(ask(dialog.turnDraft.value))

@@ -3,7 +3,7 @@ import { createPinia } from 'pinia'
 import { createApp, nextTick } from 'vue'
 import { createMemoryHistory, createRouter, type Router } from 'vue-router'
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
-import { stashRequestDraft, takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
+import { ownWords, stashRequestDraft, takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
 import { codedError } from '@/lib/codedError'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { geocodeAddress, reverseGeocode } from '@/location/geocoding/geocodingService'
@@ -300,7 +300,7 @@ describe('a draft of the assistant', () => {
 
   it('knows their own words from its earlier ones', async () => {
     await open()
-    const own = () => request.drafts.snapshot.value.ownWords
+    const own = () => ownWords(request.form)
     request.takeTemplate({ ...tow, type: 'fuel' })
     expect(own()).toBe('')
 

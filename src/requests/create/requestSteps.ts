@@ -20,13 +20,6 @@ export interface RequestForm {
   place: SaidPlace
 }
 
-/** What the person has written themselves: all but the sentences that were offered. */
-export const ownWords = ({ description, offered }: RequestForm) =>
-  (offered.match(/\S.*?([.!?](?=\s|$)|$)/gm) ?? [])
-    .reduce((words, sentence) => words.replace(sentence, ''), description)
-    .replace(/ {2,}/g, ' ')
-    .trim()
-
 interface Progress {
   step: Step
   form: RequestForm

@@ -2,12 +2,13 @@ import { computed, ref, type Ref } from 'vue'
 import {
   confirmRequestDraft,
   keepOwnWords,
+  ownWords,
   withoutOwnWords,
   type OwnedRequestDraft,
 } from '@/assistant/assistantRequestDraftCore'
 import { useOwnerId } from '@/server/auth/useOwnerId'
 import type { RequestConfig } from './requestConfig'
-import { ownWords, SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
+import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
 
 /** Takes over what the assistant has written for the signed-in person. Anything else is dropped silently. */
 export function useAssistantDrafts({
@@ -35,7 +36,7 @@ export function useAssistantDrafts({
     availableProblemTypes: settings.value?.requestsPaused
       ? []
       : (settings.value?.problemTypes ?? []).map(({ value }) => value),
-    ownWords: ownWords(form),
+    offered: form.offered,
   }))
 
   function describe(description: string, offered: string) {
