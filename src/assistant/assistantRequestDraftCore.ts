@@ -80,12 +80,15 @@ export function confirmRequestDraft(review: {
   return length >= SHORTEST_DESCRIPTION && length <= ASSISTANT_TURN_TEXT_MAX_LENGTH
 }
 
-/** What somebody has written themselves: all but the sentences that were offered. */
+/**
+ * What somebody has written themselves: all but the sentences that were offered. A dot after a digit ends none: "1." may
+ * also be the number of their house.
+ */
 export const ownWords = ({
   description,
   offered = '',
 }: Pick<RequestDraftContext, 'description' | 'offered'>) =>
-  (offered.match(/\S.*?([.!?](?=\s|$)|$)/gm) ?? [])
+  (offered.match(/\S.*?(\D[.!?](?=\s|$)|$)/gm) ?? [])
     .reduce((words, sentence) => words.replace(sentence, ''), description)
     .replace(/ {2,}/g, ' ')
     .trim()

@@ -310,6 +310,7 @@ describe('a draft of the assistant', () => {
       ['Без бензина \n, нужна канистра', 'Без бензина стою у моста, нужна канистра', 'стою у моста'],
       ['Бензина нет', 'Бензина нет\nСтою у Ленты', 'Стою у Ленты'],
       ['Машина у Ленты, бензина нет', 'Машина у Ленты, бензина нет', ''],
+      ['1. Бензина нет.\n2. Нужен трос.', 'Стою у дома 1. Синяя Лада', 'Стою у дома 1. Синяя Лада'],
     ] as const) {
       const source = { ...request.drafts.snapshot.value }
       const review = { source, description, offered, confirmed: true, ownerUserId: 'anna' }
