@@ -270,6 +270,12 @@ describe('a draft of the assistant', () => {
     expect(request.form.problemType).toBe('battery')
   })
 
+  it('of a trouble that isn’t offered is no flat battery either where it comes from beside a new form', async () => {
+    await open({ ...settings, problemTypes: ['battery', 'other'].map(type) })
+    request.drafts.applyDraft({ ...draft, problemType: 'overheating' })
+    expect(request.form.problemType).toBe('other')
+  })
+
   it('of somebody else is dropped', async () => {
     stashRequestDraft({ ...draft, ownerUserId: 'igor' })
     await open()

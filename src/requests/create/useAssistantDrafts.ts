@@ -14,11 +14,14 @@ import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
 export function useAssistantDrafts({
   form,
   settings,
+  isBegun,
   chooseAmount,
   showDetails,
 }: {
   form: RequestForm
   settings: Ref<RequestConfig | null>
+  /** Until then nobody has chosen the type that a new form begins with. */
+  isBegun: () => boolean
   chooseAmount: (amount: number) => void
   showDetails: () => void
 }) {
@@ -46,14 +49,13 @@ export function useAssistantDrafts({
     showDetails()
   }
 
-  /** `otherwise` is the type of a draft whose own isn't offered. */
-  function applyDraft(draft: OwnedRequestDraft | null, otherwise = form.problemType) {
+  function applyDraft(draft: OwnedRequestDraft | null) {
     if (!draft || !settings.value || !isMine(draft.ownerUserId)) return
     const { description, problemType, offeredPrice } = draft
     if (description.trim().length < SHORTEST_DESCRIPTION) return
     const { minAmount, maxAmount, problemTypes } = settings.value
     const isOffered = (type: string | null) => problemTypes.some(({ value }) => value === type)
-    form.problemType = [problemType, otherwise].find(isOffered) ?? form.problemType
+    form.problemType = [problemType, isBegun() ? null : 'other'].find(isOffered) ?? form.problemType
     if (offeredPrice !== null && offeredPrice >= minAmount && offeredPrice <= maxAmount)
       chooseAmount(Math.round(offeredPrice))
     const own = ownWords(form)

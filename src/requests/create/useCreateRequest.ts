@@ -92,6 +92,7 @@ export function useCreateRequest() {
   const drafts = useAssistantDrafts({
     form,
     settings,
+    isBegun: () => Boolean(step.value || ownWords(form) || isTypeChosen()),
     chooseAmount,
     showDetails: () => (step.value = REQUEST_FORM_STEPS.indexOf('details')),
   })
@@ -102,8 +103,7 @@ export function useCreateRequest() {
     const isOffered = problemTypes.some(({ value }) => value === form.problemType)
     if (!isOffered) form.problemType = problemTypes[0]!.value
     form.amount = limit(form.amount ?? 0, minAmount, maxAmount)
-    // Nobody has chosen the type that a new form begins with.
-    drafts.applyDraft(takeRequestDraft(), ownWords(form) || isTypeChosen() ? undefined : 'other')
+    drafts.applyDraft(takeRequestDraft())
     void place.locate()
   })
   onMounted(loadSettings)
