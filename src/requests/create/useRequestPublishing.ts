@@ -85,7 +85,7 @@ export function useRequestPublishing({
     const { lat, lon, accuracy, source, confidence } = place.value
     // Where satellites are jammed, phones say now and then that they are at an airport: only the person can tell.
     if (distanceMeters(read, place.value) > LEAP_METERS) {
-      ignoreDoublePress()
+      ignoreDoublePress(performance.now())
       return message.say('error.placeChanged')
     }
     const address = place.value.address ?? (await findAddress(lat, lon))
