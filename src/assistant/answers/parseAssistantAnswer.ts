@@ -52,6 +52,8 @@ export const withoutMarks = (answer: string) =>
     .replace(/^([ \t]*)\*[ \t]+/gm, '$1- ')
     .replace(/(^|[^\p{L}\p{Nd}_*])(\*|\*{3})([^*\s]([^*\n]*[^*\s])?)\2(?![\p{L}\p{Nd}_*])/gmu, '$1$3')
     .replace(/(^|[^*])\*\*([^*\n]+)\*\*(?!\*)/gm, '$1$2')
+    // An answer may break off in the middle of one.
+    .replace(/(^|\s)\*\*([^\s*][^*]*)$/, '$1$2')
     .trim()
 
 /** The headings, lists and paragraphs of an answer. Lines of one kind belong together until an empty one. */
