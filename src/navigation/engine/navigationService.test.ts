@@ -193,7 +193,8 @@ describe('on the way', () => {
   })
 
   it.each([
-    ['before a turn', 1775],
+    ['far before a turn', 1510],
+    ['right before it', 1775],
     ['behind it', 1810],
   ])('whoever waits at a light between high houses %s hears nothing again', async (_, meters) => {
     await start()
@@ -206,6 +207,14 @@ describe('on the way', () => {
       navigationService.updatePosition(lat, lon, 0, null, trust())
       await seconds(1)
     }
+    expect(heard.slice(said)).toEqual([])
+  })
+
+  it('whoever drives between high houses hears only once how far it is to a turn', async () => {
+    await start()
+    await drive(line, { speed: 25, to: 1600 })
+    const said = heard.length
+    await drive(line, { speed: 15, from: 1540, to: 1640 })
     expect(heard.slice(said)).toEqual([])
   })
 

@@ -34,8 +34,9 @@ export function createVoiceMilestoneTracker() {
     const isSetBack = ahead && (step < ahead.step || (step === ahead.step && distance > ahead.distance))
     // Positions waver: whoever waits at a light between high houses would hear it again and again.
     if (isSetBack && speed < NAV_CONFIG.minSpeedForVoice) return null
-    // A maneuver that comes into view is told at once, also anew; the first one of a route follows the route's summary.
-    if (isSetBack || ahead?.step !== step)
+    // A maneuver that comes into view is told at once, also where "now" came too early; the first one of a route follows
+    // the route's summary.
+    if (ahead?.step !== step || (isSetBack && ahead.isDone))
       ahead = { step, distance: isFirst ? distance : Infinity, isDone: false }
     const { distance: before, isDone } = ahead
     ahead.distance = distance
