@@ -81,14 +81,14 @@ export function confirmRequestDraft(review: {
 }
 
 /**
- * What somebody has written themselves: all but the sentences that were offered. A dot after a digit ends none: "1." may
- * also be the number of their house.
+ * What somebody has written themselves: all but the sentences that were offered. A number alone is none: "1." may also be
+ * that of their house.
  */
 export const ownWords = ({
   description,
   offered = '',
 }: Pick<RequestDraftContext, 'description' | 'offered'>) =>
-  (offered.match(/\S.*?(\D[.!?](?=\s|$)|$)/gm) ?? [])
+  (offered.match(/\S.*?\p{L}.*?([.!?](?=\s|$)|$)/gmu) ?? [])
     .reduce((words, sentence) => words.replace(sentence, ''), description)
     .replace(/ {2,}/g, ' ')
     .trim()

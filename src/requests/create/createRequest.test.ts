@@ -317,6 +317,7 @@ describe('a draft of the assistant', () => {
       ['Бензина нет', 'Бензина нет\nСтою у Ленты', 'Стою у Ленты'],
       ['Машина у Ленты, бензина нет', 'Машина у Ленты, бензина нет', ''],
       ['1. Бензина нет.\n2. Нужен трос.', 'Стою у дома 1. Синяя Лада', 'Стою у дома 1. Синяя Лада'],
+      ['Пробит R16. Нужен трос.\n2.', 'Пробит R16. Стою у дома 2. Синяя Лада', 'Стою у дома 2. Синяя Лада'],
     ] as const) {
       const source = { ...request.drafts.snapshot.value }
       const review = { source, description, offered, confirmed: true, ownerUserId: 'anna' }
