@@ -634,6 +634,19 @@ describe('publishing', () => {
     expect(request.publishing.isPublishing.value).toBe(false)
   })
 
+  it('takes what a phone finds out also for somebody who has looked away meanwhile', async () => {
+    getLocation.mockResolvedValue({ ...fix, accuracy: 3000 })
+    await request.place.detect()
+    let find = (_: typeof fix) => {}
+    getLocation.mockReturnValueOnce(new Promise(resolve => (find = resolve)))
+    const published = publish()
+    getLocation.mockReturnValue(new Promise(() => {}))
+    document.dispatchEvent(new Event('visibilitychange'))
+    find({ ...fix, lat: 54.73 })
+    await published
+    expect(createHelpRequest.mock.lastCall![0].latitude).toBe(54.73)
+  })
+
   it('doesn’t wait where the place was given by hand', async () => {
     request.place.chooseMode('manual')
     request.place.pickOnMap({ lat: 54.7, lon: 20.5 })

@@ -13,10 +13,10 @@ const LEAST_CONFIDENCE = 20
 export function useDevicePlace(isGivenByHand: () => boolean) {
   const detected = shallowRef<RequestLocation | null>(null)
   const detection = ref<'idle' | 'running' | 'failed'>('idle')
-  const locating = useLatest()
+  const detecting = useLatest()
 
   async function detect() {
-    const run = locating.start()
+    const run = detecting.start()
     detected.value = null
     detection.value = 'running'
     const fix = await smartGeolocation.getLocation()
@@ -32,11 +32,10 @@ export function useDevicePlace(isGivenByHand: () => boolean) {
     // Whoever then gives the place by hand isn't asked for the permission once more.
     const hasGivenUp = isGivenByHand() && detection.value === 'failed'
     if (hasGivenUp || detection.value === 'running') return
-    const known = detected.value
-    if (!known) return detect()
-    const run = locating.start()
+    if (!detected.value) return detect()
     const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false, meters: ROUGH_METERS })
-    if (run.current) detected.value = renew(known, readFix(fix))
+    // Whatever has been found counts, also when the device has been asked again meanwhile.
+    if (detected.value) detected.value = renew(detected.value, readFix(fix))
   }
   listen(document, 'visibilitychange', () => document.hidden || void locate())
 
