@@ -577,6 +577,14 @@ describe('publishing', () => {
     expect(createHelpRequest.mock.lastCall![0].latitude).toBe(54.89)
   })
 
+  it('goes out at once where a rough place has become exact', async () => {
+    getLocation.mockResolvedValue({ ...fix, accuracy: 8000 })
+    await request.place.detect()
+    getLocation.mockResolvedValue({ ...fix, lat: 54.79 })
+    await publish()
+    expect(createHelpRequest.mock.lastCall![0].latitude).toBe(54.79)
+  })
+
   it.each([
     ['3 seconds for a car that was located just now', {}, 3],
     ['12 seconds for one that was located a minute ago', { timestamp: Date.now() - 60_000 }, 12],

@@ -84,7 +84,8 @@ export function useRequestPublishing({
     if (!run.current || !place.value) return
     const { lat, lon, accuracy, source, confidence } = place.value
     // Where satellites are jammed, phones say now and then that they are at an airport: only the person can tell.
-    if (distanceMeters(read, place.value) > LEAP_METERS) {
+    // A rough place may just have become exact.
+    if (distanceMeters(read, place.value) > LEAP_METERS + read.accuracy) {
       ignoreDoublePress(performance.now())
       return message.say('error.placeChanged')
     }
