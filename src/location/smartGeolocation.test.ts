@@ -146,6 +146,8 @@ describe('in a browser', () => {
       { source: 'web_watch', confidence: 70, timestamp: now, isMoving: false, heading: null },
       { confidence: 90, isMoving: true },
     ])
+    tellPosition(measured(1500))
+    expect(JSON.parse(localStorage.geo_cache).accuracy, 'the next mast is kept for nobody').toBe(20)
     end()
     expect(geolocation.clearWatch).toHaveBeenCalledTimes(1)
     await smartGeolocation.subscribeRealtime(() => {})
@@ -173,19 +175,21 @@ describe('in a browser', () => {
     await smartGeolocation.subscribeRealtime(fix => void heard.push(fix.lat))
     const [tellPosition] = geolocation.watchPosition.mock.lastCall!
     const { coords } = measured(10)
-    const drive = [55, 55.003, 55.2, 55.004]
+    const drive = [55, 55.006, 55.2, 55.004]
     for (const [second, latitude] of drive.entries())
       tellPosition({
         coords: { ...coords, latitude },
         timestamp: now + 10_000 * second,
       } as GeolocationPosition)
-    expect(heard).toEqual([55, 55.003, 55.004])
+    expect(heard).toEqual([55, 55.006, 55.004])
+    expect(JSON.parse(localStorage.geo_cache).lat, 'what is told once the device knows nothing').toBe(55.004)
   })
 
   it('gives a phone some seconds to find more than the next mast', async () => {
     vi.stubGlobal('navigator', { geolocation, maxTouchPoints: 5 })
+    let ask: 'getLocation' | 'getCurrentPosition' = 'getLocation'
     const locate = async (...later: GeolocationPosition[]) => {
-      const locating = smartGeolocation.getLocation({ meters: 500 })
+      const locating = smartGeolocation[ask]({ meters: 500 })
       await vi.advanceTimersByTimeAsync(9999)
       const [tellPosition] = geolocation.watchPosition.mock.lastCall!
       later.forEach(tellPosition)
@@ -196,6 +200,7 @@ describe('in a browser', () => {
     expect(await locate(measured(2000), measured(12))).toBe(12)
     expect(await locate(measured(2000))).toBe(1500)
     browserKnows(null)
+    ask = 'getCurrentPosition'
     expect(await locate(measured(20))).toBe(20)
   })
 

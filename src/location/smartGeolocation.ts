@@ -20,6 +20,7 @@ import {
   isGuessedLocation,
   isNativeLocationRuntime,
   isPersistenceEligibleLocation,
+  isPreciseLocation,
 } from './locationUsagePolicy'
 import { isSpoofRadioHold, readPhoneFailure, readPhoneFix, type SpoofRadioHold } from './phoneFix'
 import { createPhoneListening } from './phoneListening'
@@ -193,10 +194,9 @@ export const smartGeolocation = {
   /** A position in the form that browsers give it, never the default point. Rejects when there is none. */
   async getCurrentPosition({
     allowCoarseFallback = false,
-    highAccuracy,
-    timeout,
+    ...asked
   }: Omit<Partial<Search>, 'allowDefault'> = {}) {
-    const fix = await search({ allowCoarseFallback, highAccuracy, timeout }).catch(() => null)
+    const fix = await search({ allowCoarseFallback, ...asked }).catch(() => null)
     if (!fix) throw new Error('Geolocation unavailable')
     const { lat: latitude, lon: longitude, accuracy, speed, heading } = fix
     return { ...fix, coords: { latitude, longitude, accuracy, speed, heading } }
@@ -221,6 +221,7 @@ export const smartGeolocation = {
     }
     const end = watchPosition(fix => {
       remember(mine, fix)
+      if (isPreciseLocation(fix)) keep(fix)
       hearFix(fix)
     })
     watches.add(end)
