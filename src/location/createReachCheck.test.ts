@@ -16,7 +16,16 @@ function believed(places: ReturnType<typeof here>[], accuracy = 10) {
 
 it('believes nobody who is on the road that they stand at the airport, also when the truth comes by turns', () => {
   const drive = Array.from({ length: 20 }, (_, index) => here(300 * index))
-  expect(believed([here(-300), ...drive.flatMap(place => [place, airport])])).toEqual([here(-300), ...drive])
+  expect(believed([here(-600), ...drive.flatMap(place => [place, airport])])).toEqual([here(-600), ...drive])
+})
+
+it('believes it as little where the airport wavers', () => {
+  const wavering = [-130, 0, 130, -60].map(meters => ({ ...airport, lat: airport.lat + meters / 111_195 }))
+  expect(believed([here(), here(600), ...wavering.flatMap(place => [place, here(900)])])).toEqual([
+    here(),
+    here(600),
+    ...Array(4).fill(here(900)),
+  ])
 })
 
 it('goes on so after a reload, but not for the next person', () => {
@@ -27,12 +36,12 @@ it('goes on so after a reload, but not for the next person', () => {
 })
 
 it('believes it after some minutes, and then the truth as soon as it comes', () => {
-  const places = [here(), here(600), ...Array(6).fill(airport), here(700), here(1000), airport]
-  expect(believed(places)).toEqual([here(), here(600), airport, airport, here(700), here(1000)])
+  const places = [here(), here(600), ...Array(6).fill(airport), here(700), here(1300), airport]
+  expect(believed(places)).toEqual([here(), here(600), airport, airport, here(700), here(1300)])
 })
 
 it.each([
-  ['a device that has only stood there', [airport, airport, here(), here(600)], 10],
+  ['a device that has only wavered there', [airport, { ...airport, lat: 54.893 }, here(), here(600)], 10],
   ['rough positions, which lie anywhere', [here(), here(3000), airport], 4000],
 ])('believes %s', (_, places, accuracy) => expect(believed(places, accuracy)).toEqual(places))
 

@@ -9,8 +9,8 @@ import { LOCATION_PRIVACY_CLEAR_EVENT, LOCATION_PRIVACY_KEYS } from '@/server/lo
 const FAR_METERS = 5000
 /** In m/s: faster than any car. */
 const FASTEST = 300 / 3.6
-/** Whoever has come so far is on the road. */
-const DRIVEN_METERS = 200
+/** Whoever has come so far is on the road. Less is also told of a device at rest, above all where satellites are jammed. */
+const DRIVEN_METERS = 500
 /** Then it is believed all the same: the device may have slept on its way. */
 const HOLDS_MS = 300_000
 /** In metres: rougher positions say nothing of a way. */
