@@ -56,13 +56,17 @@ export const startFromHere = (requestId: string) =>
   underOneSignIn(async () => {
     const prepare = async () => {
       const start = await locateDriveStart()
-      return () => apiService.startEnRoute(requestId, start, { authToken: ownToken() })
+      return () =>
+        start
+          ? apiService.startEnRoute(requestId, start, { authToken: ownToken() })
+          : apiService.startRoute(requestId, ownToken())
     }
     const reply = asRecord(await setOutWithTracking(requestId, prepare, helpingTexts('locationUnconfirmed')))
     const refusal = refusalIn(reply) ?? (reply.success !== true && reply)
     // The service's own words come first.
     if (refusal) throw createHttpError(200, { error: helpingTexts('driveUnconfirmed'), ...refusal })
-    return asRecord(reply.data)
+    const { en_route_started_at: timestamp, ...started } = asRecord(reply.data)
+    return { timestamp, ...started }
   })
 
 /**

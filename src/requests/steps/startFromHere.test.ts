@@ -18,7 +18,7 @@ const tracking = vi.hoisted(() => ({
 vi.mock('@/location/backgroundLocation', () => ({ backgroundLocation: tracking }))
 
 vi.mock('@/location/smartGeolocation', () => ({ smartGeolocation: { getLocation: vi.fn() } }))
-vi.mock('@/server/api/apiService', () => ({ apiService: { startEnRoute: vi.fn() } }))
+vi.mock('@/server/api/apiService', () => ({ apiService: { startEnRoute: vi.fn(), startRoute: vi.fn() } }))
 
 const getLocation = vi.mocked(smartGeolocation.getLocation)
 const tellService = vi.mocked(apiService.startEnRoute)
@@ -37,11 +37,24 @@ it('tells the service from where the helper sets out, and gives its estimate', a
   getLocation.mockResolvedValue(fix)
   expect(await startFromHere('request')).toEqual({ eta_minutes: 7 })
   expect(tellService).toHaveBeenCalledWith('request', fix, { authToken: 'token' })
+  expect(getLocation, 'waits for more than the next mast').toHaveBeenCalledWith(
+    expect.objectContaining({ meters: 500 }),
+  )
+})
+
+it('sets out also where the device only tells where it was', async () => {
+  getLocation.mockResolvedValue({ ...here(), source: 'cached', confidence: 30 })
+  const timestamp = new Date().toISOString()
+  vi.mocked(apiService.startRoute).mockResolvedValue({
+    success: true,
+    data: { en_route_started_at: timestamp },
+  })
+  expect(await startFromHere('request')).toEqual({ timestamp })
+  expect(tellService).not.toHaveBeenCalled()
 })
 
 it.each([
   ['a guessed place', { confidence: 19 }, true, 'Не удалось определить местоположение'],
-  ['an old place', { timestamp: 1 }, true, 'Не удалось определить местоположение'],
   ['a forged place', { isSpoofed: true }, true, 'Геопозиция ещё не подтверждена системой антиспуфинга'],
   ['no way for the position', {}, false, 'Не удалось подтвердить безопасную передачу геопозиции'],
 ])('begins no drive with %s', async (_, fix, isReady, reason) => {
