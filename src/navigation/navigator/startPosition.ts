@@ -1,5 +1,6 @@
 import { watch, type Ref } from 'vue'
 import type { Run } from '@/lib/useLatest'
+import { locationAccess } from '@/location/locationAccess'
 import type { LocationFix } from '@/location/locationFix'
 import {
   isDisplayableLocation,
@@ -48,21 +49,25 @@ export async function findPosition(known: Ref<Fix>): Promise<Fix> {
 const isExact = (fix: Fix) =>
   isNativeLocationRuntime() ? isPreciseOrRadioApproximateLocation(fix) : isDisplayableLocation(fix)
 
-/** Whether it has. */
+/** The first such position that comes in time. Nobody else follows visitors before they are guided. */
 function waitForExact(known: Ref<Fix>, { signal }: Run) {
   const isNative = isNativeLocationRuntime()
-  // A computer never knows more.
-  if (signal.aborted || !(isNative || navigator.maxTouchPoints > 0)) return false
-  if (isExact(known.value)) return true
-  return new Promise<boolean>(resolve => {
-    const settle = (found: boolean) => {
+  // A computer never knows more, and who keeps their position back isn't found by waiting.
+  const mayCome = isNative || (navigator.maxTouchPoints > 0 && locationAccess.value === 'open')
+  if (signal.aborted || !mayCome) return null
+  if (isExact(known.value)) return known.value
+  return new Promise<Fix>(resolve => {
+    const settle = (found: Fix) => {
       resolve(found)
       clearTimeout(timer)
       stop()
+      void listening.then(end => end())
     }
-    const timer = setTimeout(settle, isNative ? WAIT_MS : BROWSER_WAIT_MS, false)
-    const stop = watch(known, fix => isExact(fix) && settle(true))
-    signal.addEventListener('abort', () => settle(false), { once: true })
+    const hear = (fix: Fix) => isExact(fix) && settle(fix)
+    const timer = setTimeout(settle, isNative ? WAIT_MS : BROWSER_WAIT_MS, null)
+    const stop = watch(known, hear)
+    const listening = smartGeolocation.subscribeRealtime(hear).catch(() => () => {})
+    signal.addEventListener('abort', () => settle(null), { once: true })
   })
 }
 
@@ -71,8 +76,7 @@ export async function findStartPosition(known: Ref<Fix>, run: Run): Promise<Fix>
   const telling = setTimeout(() => run.current && useToast().info(t('waitingForLocation')), TOLD_MS)
   try {
     const found = await findPosition(known)
-    if (isExact(found)) return found
-    return (await waitForExact(known, run)) ? await findPosition(known) : found
+    return isExact(found) ? found : ((await waitForExact(known, run)) ?? found)
   } finally {
     clearTimeout(telling)
   }

@@ -127,6 +127,20 @@ it('waits until a phone’s browser knows more than a rough place', async () => 
   vi.unstubAllGlobals()
 })
 
+it('waits so also for visitors, whom the map follows only once they are guided', async () => {
+  vi.stubGlobal('navigator', { onLine: true, userAgent: '', maxTouchPoints: 5 })
+  fix.value = null
+  const rough = measured(900, { accuracy: 300 })
+  vi.spyOn(smartGeolocation, 'getCurrentPosition').mockResolvedValue(rough as never)
+  const listen = vi.spyOn(smartGeolocation, 'subscribeRealtime').mockResolvedValue(() => {})
+  const start = navigator.startNavigationTo(destination)
+  await vi.waitFor(() => expect(listen).toHaveBeenCalled())
+  listen.mock.lastCall![0](measured(0))
+  expect(await start).toBe(true)
+  expect(messages()).toEqual([])
+  vi.unstubAllGlobals()
+})
+
 it('goes on after a reload, wherever the driver is on the route', async () => {
   await navigator.startNavigationTo(destination)
   navigator.takeRoute(route)
