@@ -96,6 +96,15 @@ describe('the settings of the service', () => {
   })
 })
 
+it('a description that the service would refuse is shortened before the next step', async () => {
+  await open()
+  await request.next()
+  request.form.description = ` ${'а'.repeat(500)} `
+  expect(request.missing.value).toBeNull()
+  request.form.description += 'бв'
+  expect(request.missing.value).toMatchObject({ part: 'description', reason: expect.stringMatching(/3$/) })
+})
+
 it('the back button of a phone leaves the form only from its first step', async () => {
   await open()
   void request.next()

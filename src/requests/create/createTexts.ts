@@ -24,6 +24,10 @@ export default defineTexts('createRequest', {
     'Опишите проблему подробнее: осталось символов — {count}',
     'Describe the trouble in more detail: {count} more characters',
   ],
+  'proceed.lessDescription': [
+    'Сократите описание: лишних символов — {count}',
+    'Make the description shorter: {count} characters too many',
+  ],
   'proceed.minAmount': ['Минимальная сумма — {amount} ₽', 'The lowest amount is {amount} ₽'],
   'proceed.maxAmount': ['Максимальная сумма — {amount} ₽', 'The highest amount is {amount} ₽'],
 

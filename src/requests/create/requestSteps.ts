@@ -7,6 +7,8 @@ export const REQUEST_FORM_STEPS = ['type', 'details', 'price', 'confirm'] as con
 type Step = (typeof REQUEST_FORM_STEPS)[number]
 
 export const SHORTEST_DESCRIPTION = 10
+/** The service takes no longer one. An answer of the assistant with somebody's own words below it may well be. */
+const LONGEST_DESCRIPTION = 500
 
 export interface RequestForm {
   problemType: string
@@ -52,7 +54,9 @@ export function findMissingPart({
 
   if (step === 'details') {
     const count = SHORTEST_DESCRIPTION - form.description.length
-    return count > 0 ? missing('description', t('proceed.moreDescription', { count })) : null
+    if (count > 0) return missing('description', t('proceed.moreDescription', { count }))
+    const surplus = form.description.trim().length - LONGEST_DESCRIPTION
+    return surplus > 0 ? missing('description', t('proceed.lessDescription', { count: surplus })) : null
   }
   if (step !== 'confirm' && !settings)
     return missing('problem', t(hasFailed ? 'configError' : 'configLoading'))
