@@ -14,6 +14,8 @@ export function useDevicePlace(isGivenByHand: () => boolean) {
   const detected = shallowRef<RequestLocation | null>(null)
   const detection = ref<'idle' | 'running' | 'failed'>('idle')
   const detecting = useLatest()
+  /** Most phones know their place exactly some seconds after they have told it roughly. */
+  const isImproving = ref(false)
 
   async function detect() {
     const run = detecting.start()
@@ -24,7 +26,8 @@ export function useDevicePlace(isGivenByHand: () => boolean) {
     detected.value = readFix(fix)
     detection.value = detected.value ? 'idle' : 'failed'
     // While the person fills in the form, a phone finds out more.
-    if (!isGuessedLocation(fix) && isRough(detected.value)) void locate()
+    isImproving.value = !isGuessedLocation(fix) && isRough(detected.value)
+    if (isImproving.value) void locate()
   }
 
   /** The car may have gone on since it was located, and the first fix of a phone is often a rough one. */
@@ -34,12 +37,13 @@ export function useDevicePlace(isGivenByHand: () => boolean) {
     if (hasGivenUp || detection.value === 'running') return
     if (!detected.value) return detect()
     const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false, meters: ROUGH_METERS })
+    isImproving.value = false
     // Whatever has been found counts, also when the device has been asked again meanwhile.
     if (detected.value) detected.value = renew(detected.value, readFix(fix))
   }
   listen(document, 'visibilitychange', () => document.hidden || void locate())
 
-  return { detected, detection, detect, locate }
+  return { detected, detection, isImproving, detect, locate }
 }
 
 /** Nobody has measured it, or only to some kilometres. */

@@ -24,7 +24,7 @@ export interface RequestLocation extends LatLon {
 export function useRequestPlace(message: FormMessageState, said: SaidPlace) {
   const mode = toRef(said, 'mode')
   const isByHand = () => mode.value === 'manual'
-  const { detected, detection, detect, locate } = useDevicePlace(isByHand)
+  const { detected, detection, isImproving, detect, locate } = useDevicePlace(isByHand)
   const { givenPlace, ...byHand } = useGivenPlace(message, said, () => detected.value)
 
   const place = computed(() => (isByHand() ? givenPlace.value : detected.value))
@@ -57,6 +57,7 @@ export function useRequestPlace(message: FormMessageState, said: SaidPlace) {
     detected,
     kilometresAway,
     detection,
+    isImproving,
     isTyped,
     detect,
     locate,
