@@ -79,6 +79,12 @@ it('tells of the request with offers, and only of those that are still open', as
   expect(ownRequestStatusText((await open())!)).toBe('1 отклик')
 })
 
+it('tells of the helper who has set out, also when another was chosen later', async () => {
+  const [later, earlier] = requests('accepted', 'in_progress')
+  getMyRequests.mockResolvedValue({ success: true, data: [later, { ...earlier, en_route: true }] })
+  expect(ownRequestStatusText((await open())!)).toBe('Помощник в пути')
+})
+
 it('tells of a new request before a help that was never confirmed', async () => {
   const [done, next] = requests('in_progress', 'active')
   const unconfirmed = { ...done, helper_marked_done: true, responses_count: 1 }

@@ -4,7 +4,7 @@ import { apiService } from '@/server/api/apiService'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { tellNobodyComes } from '@/shell/notices/lastingNotices'
 import { isWaitedFor } from '../forgotten'
-import { countOffers, isOver, isUnderWay, type HelpRequest } from '../helpRequest'
+import { countOffers, isOver, isUnderWay, stageOf, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
 import { useOpenOfferCounts } from '../useOpenOfferCounts'
 import { reloadOnRequestEvents } from './reloadOnRequestEvents'
@@ -34,10 +34,13 @@ export function useOwnRequest() {
 }
 
 /**
- * Of several the one to which somebody is coming, else one whose helper can be chosen. People forget to say that a help
- * is done: it never hides the next one.
+ * Of several the one to which somebody is coming, else one whose helper can be chosen. Whoever has taken a second helper
+ * without cancelling the first has to see who of them has set out. People forget to say that a help is done: it never
+ * hides the next one.
  */
 function mostUrgent(unfinished: HelpRequest[]) {
   const awaited = unfinished.filter(isWaitedFor)
-  return awaited.find(isUnderWay) ?? awaited.find(countOffers) ?? awaited[0] ?? unfinished[0]
+  const helped = awaited.filter(isUnderWay)
+  const coming = helped.find(request => stageOf(request) !== 'chosen') ?? helped[0]
+  return coming ?? awaited.find(countOffers) ?? awaited[0] ?? unfinished[0]
 }
