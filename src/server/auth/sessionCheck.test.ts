@@ -22,6 +22,7 @@ function openPage(token = testToken()) {
 }
 
 beforeEach(() => {
+  vi.useRealTimers()
   localStorage.clear()
   setActivePinia(createPinia())
   stubTabLocks()
@@ -61,6 +62,16 @@ it('who went on without the service is confirmed as soon as it answers anybody',
   await auth.checkAuth()
   expect(auth.authBootstrapState).toBe('offline-cached')
   dispatchEvent(new Event(API_PROBE_SUCCESS_EVENT))
+  await vi.waitFor(() => expect(auth.authBootstrapState).toBe('verified'))
+})
+
+it('a service that broke down over the question is asked once more, also when nobody else asks it', async () => {
+  vi.useFakeTimers()
+  me.mockRejectedValueOnce(failure(500)).mockResolvedValue(anna)
+  const auth = openPage()
+  await auth.checkAuth()
+  expect(auth.authBootstrapState).toBe('offline-cached')
+  vi.advanceTimersByTime(2000)
   await vi.waitFor(() => expect(auth.authBootstrapState).toBe('verified'))
 })
 

@@ -4,7 +4,7 @@ import { singleFlight } from '@/lib/singleFlight'
 import { asRecord } from '@/lib/unknown'
 import { apiService } from '../api/apiService'
 import { isCancellationError, isTokenRefusal } from '../api/requestErrors'
-import { onServiceAnswer } from '../connectivity'
+import { connectivityBackoffDelay, onServiceAnswer } from '../connectivity'
 import { featureHooks } from '../featureHooks'
 import { logger } from '../logger'
 import { pushRegistrationLifecycle } from '../push/lifecycle'
@@ -47,9 +47,15 @@ export function createSessionCheck(
     // Somebody who goes on without the service isn't stopped by a new attempt to reach it.
     if (state.value !== 'offline-cached') state.value = 'checking'
     const result = (await findToken()) ? await verify(isCurrent) : 'anonymous'
-    if (isCurrent()) state.value = result
+    if (!isCurrent()) return
+    state.value = result
+    tryAgainLater()
   })
   generation.subscribe(checkAuth.forget)
+
+  let timer: ReturnType<typeof setTimeout> | undefined
+  /** Checks in a row that have not confirmed the sign-in. */
+  let unconfirmed = 0
 
   /** Only the sign-in that the page has started with is renewed without its access token, until that is answered. */
   let isAtStart = true
@@ -126,6 +132,12 @@ export function createSessionCheck(
     checkAuth().catch(failure =>
       logger.warn('The sign-in could not be checked', safeAuthErrorMetadata(failure)),
     )
+  }
+  /** A service that answers with an error can be reached, so nobody else may ask it anything for a long time. */
+  function tryAgainLater() {
+    clearTimeout(timer)
+    if (state.value === 'verified') unconfirmed = 0
+    else timer = setTimeout(tryAgain, connectivityBackoffDelay(++unconfirmed))
   }
   listen(window, 'online', tryAgain)
   onServiceAnswer(tryAgain)
