@@ -100,8 +100,12 @@ export function createConnection(equip: (socket: LiveSocket) => void) {
     wakeReconnect()
   }
 
-  /** The phone is in use again, or back in the network: no need to wait any longer. */
+  /**
+   * The phone is in use again, or back in the network: no need to wait any longer. A connection that has died while it slept
+   * still counts as open, since the timer that would notice has slept as well.
+   */
   function wakeReconnect() {
+    if (isConnected.value && socket.value?.io.engine?._hasPingExpired()) socket.value.disconnect()
     if (timer && !refreshing) attempt()
   }
   listen(document, 'visibilitychange', () => {

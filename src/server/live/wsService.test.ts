@@ -113,6 +113,15 @@ describe('reconnecting', () => {
     expect(vi.getTimerCount()).toBe(0)
   })
 
+  it('connects anew once the phone is used again after the connection has died asleep', () => {
+    connect()
+    line.dieAsleep()
+    document.dispatchEvent(new Event('visibilitychange'))
+    expect(line.attempts).toHaveLength(2)
+    line.accept()
+    expect(wsService.isConnected).toBe(true)
+  })
+
   it('connects anew at once for who knows that the connection is dead, and not again meanwhile', () => {
     connect()
     wsService.renew()
