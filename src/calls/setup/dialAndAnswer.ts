@@ -8,7 +8,13 @@ import { captureLocalMedia } from '../camera/captureLocalMedia'
 import { readAcceptedCall, readCreatedCall } from '../contracts'
 import { withPhoneScreen } from '../phone/withPhoneScreen'
 import { startRingback } from '../sounds/alerts'
-import { handleCallAcceptance, handleCallEnd, limitConnecting, limitRinging } from './outcome'
+import {
+  askWhileRinging,
+  handleCallAcceptance,
+  handleCallEnd,
+  limitConnecting,
+  limitRinging,
+} from './outcome'
 
 /** All that has to work on this side before the service hears of the call, or of its answer. */
 async function prepareDevices(call: Call) {
@@ -45,6 +51,7 @@ export async function dial(
   call.signal.throwIfAborted()
   if (outcome === 'accepted') handleCallAcceptance(call)
   else limitRinging(call)
+  void askWhileRinging(call)
 
   await call.during(withPhoneScreen(screen => screen.keepAppRunning(call, 'outgoing')))
   connection.setupPeerConnection(iceServers)

@@ -1,9 +1,17 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { apiService } from '@/server/api/apiService'
+import { wsService } from '@/server/live/wsService'
 import { useToast } from '@/shell/toasts/useToast'
 import type { Call } from '../call'
 import { callForTest } from '../connection/testCall'
-import { endLostCall, handleCallEnd, limitConnecting, limitRinging, refreshCallStatus } from './outcome'
+import {
+  askWhileRinging,
+  endLostCall,
+  handleCallEnd,
+  limitConnecting,
+  limitRinging,
+  refreshCallStatus,
+} from './outcome'
 
 const getActiveCalls = vi.fn()
 const getCallHistory = vi.fn()
@@ -100,4 +108,24 @@ it('tells whoever waits for a lost line that the call has broken off, unless the
   }
   expect(end(call => handleCallEnd(call, 'rejected'))).toEqual([])
   expect(end(call => endLostCall(call, 'error'))).toEqual(['Голосовой звонок прерван'])
+})
+
+it('connects to the service anew when it has an answer that the live connection doesn’t tell', async () => {
+  const renew = vi.spyOn(wsService, 'renew').mockImplementation(() => {})
+  const answer = (status: string) =>
+    getActiveCalls.mockResolvedValue({ success: true, calls: [{ callId: '1', status }] })
+  const { call, state } = callForTest()
+  state.callStatus = 'ringing'
+  getActiveCalls.mockResolvedValueOnce({ success: true, calls: [] }).mockRejectedValueOnce(new Error('Lost'))
+  answer('ringing')
+  void askWhileRinging(call)
+  await vi.advanceTimersByTimeAsync(12_000)
+  expect(renew).not.toHaveBeenCalled()
+
+  answer('accepted')
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(renew).toHaveBeenCalledOnce()
+  state.callStatus = 'connecting'
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([renew.mock.calls.length, vi.getTimerCount()]).toEqual([1, 0])
 })

@@ -1,7 +1,9 @@
 import { keyOfReason, withoutSign } from '@/chat/calls/callOutcome'
 import callSystemTexts from '@/chat/calls/callSystemTexts'
+import { pause } from '@/lib/pause'
 import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '@/server/api/apiService'
+import { wsService } from '@/server/live/wsService'
 import { logger } from '@/server/logger'
 import { useToast } from '@/shell/toasts/useToast'
 import type { Call } from '../call'
@@ -11,6 +13,9 @@ import type { EndReason } from './endCallOnService'
 
 /** Longer than any call rings: the word of its end may have been lost. */
 const RINGS_WITHIN_MS = 60_000
+const ASK_EVERY_MS = 4000
+/** Until then the live connection tells what the service has just answered. */
+const TOLD_WITHIN_MS = 2000
 
 /** In the words that a chat has for it. */
 function tellOutcome({ state: { remoteParty } }: Call, key: Parameters<typeof callSystemTexts>[0]) {
@@ -64,6 +69,29 @@ export function limitRinging(call: Call, lastsMs = RINGS_WITHIN_MS) {
   call.whenOver(() => clearTimeout(limit))
 }
 
+/** Null when the service doesn't know the call any more. */
+async function readStatus({ callId, signal }: Call) {
+  const calls = readActiveCalls(await apiService.getActiveCalls({ signal }))
+  return calls.find(call => call.callId === callId)?.status ?? null
+}
+
+/**
+ * The live connection may belong to a Wi-Fi that the caller has just left, which nobody notices for most of a minute: it
+ * would ring on for them while the other has answered, and hears nothing.
+ */
+export async function askWhileRinging(call: Call) {
+  let known: string | null = null
+  while (!call.isOver && isRinging(call)) {
+    const status = await readStatus(call).catch(() => known)
+    // Some services may list it late, or only calls of others.
+    const isNews = known === 'ringing' && status !== known
+    known = status
+    if (isNews) await pause(TOLD_WITHIN_MS, call.signal)
+    if (isNews && !call.isOver && isRinging(call)) wsService.renew()
+    await pause(ASK_EVERY_MS, call.signal)
+  }
+}
+
 interface Watchdog {
   call: Call
   timeoutMs?: number
@@ -92,8 +120,7 @@ export async function refreshCallStatus(call: Call) {
   const isHeard = () => call.state.callStatus === 'connected'
   if (isHeard()) return
   try {
-    const calls = readActiveCalls(await apiService.getActiveCalls({ signal: call.signal }))
-    const status = calls.find(({ callId }) => callId === call.callId)?.status
+    const status = await readStatus(call)
     if (isHeard()) return
     if (!status) void handleCallEnd(call, 'notConnected')
     else if (status !== 'ringing') handleCallAcceptance(call)
