@@ -22,15 +22,17 @@ export const hearOtherDevice = about((call, event) => {
 })
 
 /** What the service tells of the call that is on here. */
-export function useCallEvents() {
-  /** Its end may have been told while nobody here could hear it. */
-  function ask() {
+export function useCallEvents(findIncomingCall: () => Promise<boolean>) {
+  /** Its end may have been told while nobody here could hear it, and whoever has hung up may be calling anew. */
+  async function ask() {
     const call = callSlot.getCurrent({ requireBound: true })
-    if (call) void refreshCallStatus(call)
+    if (!call) return
+    await refreshCallStatus(call)
+    if (call.isOver) void findIncomingCall()
   }
   watch(
     () => callSlot.state?.state.callStatus,
-    status => status === 'reconnecting' && ask(),
+    status => status === 'reconnecting' && void ask(),
   )
 
   useSocketEvents({

@@ -142,7 +142,7 @@ export function useCalls(findIncomingCall: () => Promise<boolean>) {
     return isAnswered
   }
 
-  useCallEvents()
+  useCallEvents(findIncomingCall)
   onScopeDispose(auth.onAuthSessionInvalidated(() => callSlot.invalidate()))
   const leave = () => callSlot.state?.end('error')
   listen(window, 'pagehide', leave)

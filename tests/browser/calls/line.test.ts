@@ -101,6 +101,19 @@ test('who hangs up while the other can’t hear of it keeps nobody waiting', asy
   await isOver(anna)
 })
 
+test('who hangs up on a lost line, and calls anew at once, rings at the other’s', async ({
+  anna,
+  igor,
+  service,
+}) => {
+  await talk(anna, igor)
+  await service.sockets('refuse', 'anna')
+  await service.sockets('cut', 'anna')
+  await hangUp(igor)
+  await dial(igor, 'anna')
+  await expect(key(anna, 'Ответить на')).toBeVisible()
+})
+
 test('both turn their cameras on at the same moment, and see each other', async ({ anna, igor, service }) => {
   await talk(anna, igor)
 
