@@ -75,7 +75,7 @@ export function useForwarding(
     const { success, data } = accepted(await apiService.forwardMessageV1(forwarding))
     const { message: copy, created } = asRecord(data)
     if (success !== true || !copy) throw new Error(t('unconfirmed'))
-    useToast().success(t(created === false ? 'alreadyDone' : 'done'))
+    useToast().success(t(created === false ? 'alreadyDone' : 'done'), target.label)
     if (run.current) close()
   }
 
