@@ -21,7 +21,6 @@ export default defineTexts('chat', {
   typing: ['печатает...', 'is typing...'],
   searchMessages: ['Поиск по сообщениям', 'Search the messages'],
   menu: ['Меню чата', 'Chat menu'],
-  'menu.location': ['Геолокация', 'Location'],
   'menu.background': ['Тема фона', 'Background'],
   searchInChat: ['Поиск в чате', 'Search in this chat'],
 })

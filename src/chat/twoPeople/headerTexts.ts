@@ -14,6 +14,7 @@ export default defineTexts('chat', {
   alreadyFriends: ['Пользователь в друзьях', 'You are friends'],
   write: ['Написать', 'Message'],
   'menu.gallery': ['Галерея', 'Photos'],
+  'menu.location': ['Отправить геолокацию', 'Send my location'],
   pin: ['Закрепить чат', 'Pin the chat'],
   unpin: ['Открепить чат', 'Unpin the chat'],
   'notifications.enable': ['Включить уведомления', 'Turn notifications on'],
