@@ -84,6 +84,8 @@ export interface ConversationTraits {
   sendsDocumentsAtOnce: boolean
   /** *bold* and its like are shown as such. */
   marksText: boolean
+  /** The space bar records while it is held. */
+  recordsBySpace: boolean
   /** The service writes down what voice messages say. */
   writesDownVoices: boolean
   showsSenders: boolean

@@ -17,6 +17,7 @@ const ofMany = {
   quickPhrases: null,
   sendsDocumentsAtOnce: false,
   marksText: false,
+  recordsBySpace: true,
   writesDownVoices: false,
   showsSenders: true,
   returnsRefusedUpload: true,
@@ -79,6 +80,7 @@ export const conversationOfEverybody = ({ room, ...chat }: OfTheRoom): Conversat
   traits: {
     ...ofMany,
     rowId: 'global-message-',
+    recordsBySpace: false,
     confirms: 'deletions',
     place: { ...place, text: () => '📍 Моя геопозиция' },
     relativeTimes: true,

@@ -57,6 +57,7 @@ export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Con
     },
     sendsDocumentsAtOnce: true,
     marksText: true,
+    recordsBySpace: true,
     writesDownVoices: true,
     showsSenders: false,
     returnsRefusedUpload: false,

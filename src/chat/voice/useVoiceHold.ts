@@ -48,7 +48,11 @@ export function useVoiceHold(recorder: VoiceRecorder, explain: () => void) {
 
   function endVoiceHold() {
     if (!isHoldingVoiceBtn.value) return
-    if (recorder.isRecording.value && !voiceCancelled.value) recorder.stop()
+    const { value: isRecording } = recorder.isRecording
+    // Less than a second on the space bar: somebody types, and hasn't pressed the field before.
+    const isSlip = isRecording && !canSlide.value && !recorder.recordingDuration.value
+    if (isSlip) explain()
+    if (isRecording && !isSlip && !voiceCancelled.value) recorder.stop()
     else recorder.cancel()
     letGo()
   }

@@ -33,11 +33,11 @@ export function useVoiceMessages() {
     onError: () => useToast().error(t('noMicrophone')),
   })
   const hold = useVoiceHold(recorder, () => useToast().info(t('holdToRecord')))
-  usePushToTalk(conversation, hold)
+  if (conversation.traits.recordsBySpace) usePushToTalk(conversation, hold)
 
   // What ended the recording goes away, and whoever has pressed it goes on in the field.
   watch(recorder.isRecording, isStill => {
-    if (!isStill && document.activeElement?.closest('.composer')) composer.focus()
+    if (!isStill && document.activeElement?.closest('.recording, .voice-button')) composer.focus()
   })
   return { recorder, hold }
 }

@@ -122,6 +122,19 @@ describe('holding the button', () => {
   })
 })
 
+it.each([
+  [100, [], 0],
+  [700, [], 1],
+  [2600, ['audio/webm, 2 s'], 0],
+])('the space bar, held for %i ms, sends %j, and says why not', async (ms, expected, told) => {
+  const { hold } = openVoice()
+  hold.hold(120)
+  await pass(ms)
+  hold.endVoiceHold()
+  await pass(10)
+  expect([sent, explained]).toEqual([expected, told])
+})
+
 describe('clicking the button', () => {
   it('begins a recording and sends it, but a double click does neither', async () => {
     const { recorder, hold } = openVoice()
