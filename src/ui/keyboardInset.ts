@@ -35,3 +35,6 @@ if (view) {
   })
   listen(view, 'scroll', () => measure(view))
 }
+
+/** The keyboard has come or gone: what stands above it isn't any more where people are about to press it. */
+export const onKeyboardMove = (tellMoved: () => void) => (view ? listen(view, 'resize', tellMoved) : () => {})

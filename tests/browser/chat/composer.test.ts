@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { putFinger } from '../finger'
 import { expect, test } from '../fixtures'
+import { openKeyboard } from '../phoneKeyboard'
 import type { TestService } from '../service'
 import { chatOf } from './chatSteps'
 
@@ -103,4 +104,25 @@ test('a phone that drops the page loses no half-written word', async ({ page, se
   await field(page).fill('Я за мостом, у серого')
   await page.reload()
   await expect(field(page)).toHaveValue('Я за мостом, у серого')
+})
+
+test('a menu that falls as the keyboard goes takes no press for what stood there', async ({
+  page,
+  service,
+  signIn,
+}) => {
+  await signIn(page, 'igor')
+  await page.goto(await directChat(service))
+  await field(page).tap()
+  await openKeyboard(page, 300)
+  await page.getByRole('button', { name: 'Меню чата' }).tap()
+  const menu = page.getByRole('menu')
+  await expect(menu).toHaveCSS('transform', 'none')
+  const profile = menu.getByRole('menuitem', { name: 'Профиль' })
+  const { x, y } = (await profile.boundingBox())!
+  await openKeyboard(page, 0)
+  // "Видеозвонок" is there by now.
+  await page.touchscreen.tap(x + 20, y + 20)
+  await profile.tap({ timeout: 5000 })
+  await expect(page).toHaveURL(/\/user\//)
 })
