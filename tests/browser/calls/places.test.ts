@@ -62,7 +62,15 @@ test('whoever is called while they drive sees where to turn, and can answer', as
     })
   await expect.poll(() => isUncovered(key(igor, 'Ответить на'))).toBe(true)
   expect(await isUncovered(igor.locator('.turn-sign'))).toBe(true)
-  // There the sign stands beside the map.
-  await igor.setViewportSize({ width: 1024, height: 768 })
-  await expect.poll(() => isUncovered(key(igor, 'Ответить на')), 'on a tablet on its side').toBe(true)
+  // On their side the sign stands beside the map.
+  for (const [device, width, height] of [
+    ['tablet', 1024, 768],
+    ['phone', 667, 375],
+  ] as const) {
+    await igor.setViewportSize({ width, height })
+    await expect.poll(() => isUncovered(key(igor, 'Ответить на')), `on a ${device}`).toBe(true)
+    await expect.poll(() => isUncovered(igor.locator('.turn-sign')), `on a ${device}`).toBe(true)
+  }
+  // What it opens would lie behind the call.
+  expect(await isUncovered(press(igor, 'Я на месте'))).toBe(false)
 })
