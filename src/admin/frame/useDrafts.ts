@@ -14,12 +14,13 @@ export interface RecordDraft<Row, Form> {
   wrong: readonly string[]
 }
 
-/** What was being written when a sign-in ended, by author and screen. Its editor stays closed until they open it again. */
+/** What was being written when its screen was left, by author and screen. Its editor stays closed until they open it again. */
 const interrupted = new Map<string, Map<unknown, unknown>>()
 
 /**
  * What is written of the records of a list, in one editor. It stays until it is sent or closed, also while the list
- * changes, while another record is edited, and while its author has to sign in again.
+ * changes, while another record is edited, and while its author has to sign in again. Something new also waits while they
+ * look at another screen.
  */
 export function useDrafts<Row extends { id: string | number } | undefined, Form extends object>(
   formOf: (record: Row) => Form,
@@ -30,7 +31,12 @@ export function useDrafts<Row extends { id: string | number } | undefined, Form 
   const place = `${adminProfile.value?.id} ${location.pathname}`
   const drafts = (interrupted.get(place) ?? new Map()) as Map<unknown, Written>
   interrupted.delete(place)
-  onScopeDispose(() => signIn !== adminSignInId.value && interrupted.set(place, drafts))
+  onScopeDispose(() => {
+    // Half a change of a record is forgotten with its screen: it would be sent along with the next one.
+    if (signIn === adminSignInId.value)
+      for (const id of drafts.keys()) if (id !== undefined) drafts.delete(id)
+    interrupted.set(place, drafts)
+  })
   const isWritten = ({ record, form }: Written) => !isSame(form, formOf(record))
   protectDraft(() => [...drafts.values()].some(isWritten))
 

@@ -51,6 +51,23 @@ test('an operator writes a card, which drivers see until it is hidden or deleted
   await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
 })
 
+test('a new card that is half written waits while its author looks at another screen', async ({
+  page,
+  service,
+}) => {
+  await open(page, service)
+  const title = editor(page).getByLabel('Заголовок на русском')
+  for (const text of ['', 'Мойка']) {
+    await page.getByRole('button', { name: 'Добавить блок' }).click()
+    await expect(title).toHaveValue(text)
+    await title.fill('Мойка')
+    await page.getByRole('button', { name: 'Меню' }).click()
+    await page.getByRole('link', { name: 'Ошибки' }).click()
+    await expect(page).toHaveURL('/admin/errors')
+    await page.goBack()
+  }
+})
+
 test('whoever edits a card that somebody else has changed is told, and keeps what they have typed', async ({
   page,
   service,
