@@ -157,9 +157,12 @@ function ordered(
   field: 'category' | 'updated_at' | 'created_at' | 'last_message_at',
   order: 'asc' | 'desc',
 ) {
-  return tickets.sort(
-    (one, other) =>
-      one[field].localeCompare(other[field]) * (order === 'asc' ? 1 : -1) ||
-      other.last_message_at.localeCompare(one.last_message_at),
-  )
+  // Fast machines take several tickets in the same millisecond.
+  return tickets
+    .reverse()
+    .sort(
+      (one, other) =>
+        one[field].localeCompare(other[field]) * (order === 'asc' ? 1 : -1) ||
+        other.last_message_at.localeCompare(one.last_message_at),
+    )
 }

@@ -36,6 +36,7 @@ export function adminErrors({ open, admin, state, print }: Service) {
           (!source || record.source === source) &&
           (!resolved || String(record.resolved) === resolved),
       )
+      .reverse() // what has come in the same millisecond
       .sort((one, other) => Date.parse(other.lastOccurred) - Date.parse(one.lastOccurred))
     const errors = found.slice(offset, offset + limit)
     const hasMore = offset + errors.length < found.length
