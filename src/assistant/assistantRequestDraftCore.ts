@@ -80,33 +80,6 @@ export function confirmRequestDraft(review: {
   return length >= SHORTEST_DESCRIPTION && length <= ASSISTANT_TURN_TEXT_MAX_LENGTH
 }
 
-/**
- * What somebody has written themselves: all but the sentences that were offered. A number alone is none: "1." may also be
- * that of their house.
- */
-export const ownWords = ({
-  description,
-  offered = '',
-}: Pick<RequestDraftContext, 'description' | 'offered'>) =>
-  (offered.match(/\S.*?\p{L}.*?([.!?](?=\s|$)|$)/gmu) ?? [])
-    .reduce((words, sentence) => words.replace(sentence, ''), description)
-    .replace(/ {2,}/g, ' ')
-    .trim()
-
-/** What stands before and after somebody's own words, be they in other capitals. Null where a text leaves them out. */
-function aroundOwnWords(text: string, ownWords: string): string[] | null {
-  const start = text.toLowerCase().indexOf(ownWords.toLowerCase())
-  return start < 0 ? null : [text.slice(0, start), text.slice(start + ownWords.length)]
-}
-
-/** A text of the assistant, and below it what somebody has written themselves: that may say where to look for them. */
-export const keepOwnWords = (text: string, ownWords: string) =>
-  aroundOwnWords(text, ownWords) ? text : `${text}\n${ownWords}`.trim()
-
-/** The lines that are only the assistant's: where it repeats somebody's own words, these stay theirs. */
-export const withoutOwnWords = (text: string, ownWords: string) =>
-  (aroundOwnWords(text, ownWords) ?? [text]).filter(part => /\p{L}/u.test(part)).join('\n')
-
 export function parseCreateDraftProposal(proposal: unknown): AssistantRequestDraft | null {
   const { id, risk, ownership, input } = asRecord(proposal)
   if (id !== 'help_request.create_draft' || risk !== 'R3' || ownership !== 'client-owned') return null

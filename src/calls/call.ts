@@ -87,7 +87,7 @@ export function createCall({ accountSession, direction, callId = null, state }: 
       // A person decides for all their devices. Where only this one has failed, another may still answer.
       if (callId && why && why !== 'error') service.establish(callId)
       if (why) void service.compensate(why)
-      // The live connection may be as dead as the line, and whoever has heard nothing any more calls anew at once.
+      // Whoever has heard nothing any more calls anew at once, and the live connection may be as dead as the line.
       if (why === 'ended' && state.callStatus === 'reconnecting') wsService.renew()
     },
   }

@@ -1,3 +1,6 @@
+import { apiService } from '@/server/api/apiService'
+import { readActiveCalls } from './contracts'
+
 /** What has become of a call, known here or not. */
 type Outcome = 'accepted' | 'ended'
 
@@ -19,3 +22,9 @@ export const clearCallOutcome = (callId: string) => outcomes.delete(callId)
 
 /** Undefined while the call may ring. */
 export const callOutcomeOf = (callId: string) => outcomes.get(callId)
+
+/** Null when the service doesn't know the call any more, and nobody can talk in it. */
+export async function fetchCallStatus(callId: string | null, signal?: AbortSignal) {
+  const calls = readActiveCalls(await apiService.getActiveCalls({ signal }))
+  return calls.find(call => call.callId === callId)?.status ?? null
+}

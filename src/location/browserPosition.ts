@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { withDeadline } from '@/lib/withDeadline'
 import { createReachCheck } from './createReachCheck'
-import { heedFailure, locationAccess, readPermission } from './locationAccess'
+import { heedFailure, locationAccess, mayKnowMore, readPermission } from './locationAccess'
 import { isRoughFix, isValidLatLon, type LocationFix } from './locationFix'
 
 export const BROWSER_OPTIONS = { enableHighAccuracy: true, timeout: 10_000, maximumAge: 5000 }
@@ -61,13 +61,10 @@ export const measurePosition = (options: PositionOptions) =>
 
 const TO_IMPROVE_MS = 10_000
 
-/** The same, but a phone or tablet gets some more seconds where it doesn’t know its place to so many metres yet. */
-export async function measureExactly(options: PositionOptions, meters: number): Promise<LocationFix | null> {
+/** The same, but a phone or tablet gets some more seconds where it knows its place only roughly. */
+export async function measureExactly(options: PositionOptions): Promise<LocationFix | null> {
   let best = await measurePosition(options)
-  const isEnough = best && !isRoughFix(best, meters)
-  // Most tablets say that they are computers.
-  const isCarried = navigator.maxTouchPoints > 0
-  if (isEnough || !isCarried || locationAccess.value !== 'open') return best
+  if ((best && !isRoughFix(best)) || !mayKnowMore()) return best
   let end = () => {}
   await withDeadline(
     TO_IMPROVE_MS,
@@ -75,7 +72,7 @@ export async function measureExactly(options: PositionOptions, meters: number): 
       new Promise<void>(found => {
         end = watchPosition(fix => {
           if (!best || fix.accuracy! < best.accuracy!) best = fix
-          if (!isRoughFix(fix, meters)) found()
+          if (!isRoughFix(fix)) found()
         })
       }),
   ).catch(() => {})

@@ -5,15 +5,15 @@ import { localStore } from '@/lib/safeStorage'
 import { parseJson } from '@/lib/unknown'
 import { LOCATION_PRIVACY_CLEAR_EVENT, LOCATION_PRIVACY_KEYS } from '@/server/locationPrivacy'
 
-/** No position is so far wrong that isn't forged. */
+/** Only a forged position is so far off. */
 const FAR_METERS = 5000
 /** In m/s: faster than any car. */
 const FASTEST = 300 / 3.6
 /** Whoever has come so far is on the road. Less is also told of a device at rest, above all where satellites are jammed. */
 const DRIVEN_METERS = 500
-/** Then it is believed all the same: the device may have slept on its way. */
+/** After that such a place is believed all the same: the device may have slept on its way. */
 const HOLDS_MS = 300_000
-/** In metres: rougher positions say nothing of a way. */
+/** Rougher positions say nothing of a way. */
 const EXACT_METERS = 100
 
 interface Way {

@@ -7,6 +7,9 @@ import { listen } from '@/lib/listen'
  */
 export const locationAccess = ref<'open' | 'asks' | 'refused'>('open')
 
+/** Whether a browser may soon know its place better. No computer does, but most tablets say that they are computers. */
+export const mayKnowMore = () => navigator.maxTouchPoints > 0 && locationAccess.value === 'open'
+
 async function findPermission() {
   const permission = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => null)
   if (permission) {

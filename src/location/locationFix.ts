@@ -37,9 +37,12 @@ export interface LocationFix extends ReportedFix {
 }
 
 /** Until a phone has found satellites it only knows the mast that it hears. Many computers never know more. */
-export const ROUGH_METERS = 500
+const ROUGH_METERS = 500
 export const isRoughFix = (fix: { accuracy?: number | null } | null, meters = ROUGH_METERS) =>
   Number(fix?.accuracy) > meters
+
+/** Below it the device has only guessed. */
+export const LEAST_CONFIDENCE = 20
 
 /** False also around 0, 0, which devices tend to say when they know nothing. */
 export const isValidLatLon = (lat: unknown, lon: unknown): boolean =>

@@ -1,6 +1,6 @@
 import { devicePlatform } from '@/lib/nativeShell'
 import { asRecord, isRecord } from '@/lib/unknown'
-import type { LocationFix } from './locationFix'
+import { isRoughFix, type LocationFix } from './locationFix'
 import { readLocationTimestamp } from './locationOrdering'
 
 /*
@@ -39,6 +39,10 @@ const GUESS = /^(default|ip|ipapi|ip-api|ipwho|ip_.*|.*geoip.*)$/
 
 /** Nobody has measured it: a place known from the internet address, from an earlier time or from nothing. */
 export const isGuessedLocation = (fix: unknown) => GUESS.test(sourceOf(fix)) || sourceOf(fix) === 'cached'
+
+/** Nobody has measured it, or only to some kilometres: helpers would be sent to a wrong place. */
+export const isVagueLocation = (fix: Pick<LocationFix, 'accuracy'> | null) =>
+  isGuessedLocation(fix) || isRoughFix(fix)
 
 /** The phone found its satellites being forged and fell back on the radio stations around it, or says that it did. */
 export function hasSpoofRadioProvenance(value: unknown): boolean {

@@ -189,7 +189,7 @@ describe('in a browser', () => {
     vi.stubGlobal('navigator', { geolocation, maxTouchPoints: 5 })
     let ask: 'getLocation' | 'getCurrentPosition' = 'getLocation'
     const locate = async (...later: GeolocationPosition[]) => {
-      const locating = smartGeolocation[ask]({ meters: 500 })
+      const locating = smartGeolocation[ask]({ patient: true })
       await vi.advanceTimersByTimeAsync(9999)
       const [tellPosition] = geolocation.watchPosition.mock.lastCall!
       later.forEach(tellPosition)

@@ -132,18 +132,18 @@ interface Search {
   allowCoarseFallback: boolean
   /** Whether a browser that knows nothing may answer with the default point. */
   allowDefault?: boolean
-  /** How exactly a phone’s browser has to know it: otherwise it takes some seconds more, and then answers all the same. */
-  meters?: number
+  /** Whether a phone’s browser that knows it only roughly takes some seconds more. Then it answers all the same. */
+  patient?: boolean
   highAccuracy?: boolean
   timeout?: number
 }
 
 async function searchInBrowser(
-  { allowCoarseFallback, allowDefault = false, meters, highAccuracy = true, timeout }: Search,
+  { allowCoarseFallback, allowDefault = false, patient, highAccuracy = true, timeout }: Search,
   mine: Stay,
 ) {
   const asked = { ...BROWSER_OPTIONS, enableHighAccuracy: highAccuracy, ...(timeout && { timeout }) }
-  const measured = await (meters ? measureExactly(asked, meters) : measurePosition(asked))
+  const measured = await (patient ? measureExactly : measurePosition)(asked)
   if (mine !== stay) return null
   if (measured && isPersistenceEligibleLocation(measured)) keep(measured)
   const found = measured ?? (allowCoarseFallback ? await locateByIp() : null) ?? readKept()
@@ -181,10 +181,10 @@ export const smartGeolocation = {
   async getLocation({
     throwOnFailure = false,
     allowCoarseFallback = true,
-    meters,
-  }: { throwOnFailure?: boolean } & Partial<Pick<Search, 'allowCoarseFallback' | 'meters'>> = {}) {
+    patient,
+  }: { throwOnFailure?: boolean } & Partial<Pick<Search, 'allowCoarseFallback' | 'patient'>> = {}) {
     try {
-      return await search({ allowCoarseFallback, allowDefault: true, meters })
+      return await search({ allowCoarseFallback, allowDefault: true, patient })
     } catch (failure) {
       if (throwOnFailure) throw failure
       return null

@@ -1,5 +1,5 @@
 import { withDeadline } from '@/lib/withDeadline'
-import { isRoughFix, ROUGH_METERS, type LocationFix } from '@/location/locationFix'
+import { isRoughFix, type LocationFix } from '@/location/locationFix'
 import { isGuessedLocation } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
 
@@ -14,7 +14,7 @@ const isMeasured = (fix: LocationFix | null) => fix !== null && !isGuessedLocati
 export async function findOneself(known = smartGeolocation.getLastPosition()) {
   const isFresh = isMeasured(known) && Math.abs(Date.now() - (known!.timestamp ?? 0)) < FRESH_MS
   if (isFresh && !isRoughFix(known)) return known
-  const locate = () => smartGeolocation.getLocation({ allowCoarseFallback: false, meters: ROUGH_METERS })
+  const locate = () => smartGeolocation.getLocation({ allowCoarseFallback: false, patient: true })
   const found = await (isFresh ? withDeadline(TO_IMPROVE_MS, locate).catch(() => null) : locate())
   if (isMeasured(found)) return found
   return isFresh ? known : null

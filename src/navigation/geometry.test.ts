@@ -53,9 +53,9 @@ it('goes along a line by metres', () => {
   const line = [east, here, here, north]
   const lengths = lengthsAlong(line)
   expect(lengths[3]! - lengths[1]!).toBeCloseTo(1112, 0)
-  expect(pointAlong(line, lengths, lengths[1]! + 556)).toEqual([expect.closeTo(54.705, 4), 20.5])
-  expect(pointAlong(line, lengths, -5)).toEqual(east)
-  expect(pointAlong(line, lengths, 1e6)).toEqual(north)
+  expect(pointAlong(line, lengths[1]! + 556)).toEqual([expect.closeTo(54.705, 4), 20.5])
+  expect(pointAlong(line, -5)).toEqual(east)
+  expect(pointAlong(line, 1e6)).toEqual(north)
 })
 
 it('tells a long road with fewer points, where it is and as long as it is', () => {

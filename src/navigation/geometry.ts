@@ -137,11 +137,8 @@ export const toLineMeters = (
 ) => (driven / distance) * lengthsAlong(geometry).at(-1)!
 
 /** The point so many metres from the beginning of a line. */
-export function pointAlong(
-  line: readonly LatLonPair[],
-  lengths: readonly number[],
-  meters: number,
-): LatLonPair {
+export function pointAlong(line: readonly LatLonPair[], meters: number): LatLonPair {
+  const lengths = lengthsAlong(line)
   const found = lengths.findIndex(length => length >= meters)
   const next = found < 0 ? line.length - 1 : Math.max(1, found)
   const [before, after] = [lengths[next - 1]!, lengths[next]!]
@@ -151,13 +148,12 @@ export function pointAlong(
 
 /** So many points at equal distances, from the first of a line to the last. */
 export function samplesAlong(line: readonly LatLonPair[], count: number): LatLonPair[] {
-  const lengths = lengthsAlong(line)
-  const meters = lengths.at(-1)! / (count - 1)
-  return Array.from({ length: count }, (_, index) => pointAlong(line, lengths, index * meters))
+  const meters = lengthsAlong(line).at(-1)! / (count - 1)
+  return Array.from({ length: count }, (_, index) => pointAlong(line, index * meters))
 }
 
 /** What is left of a line after so many metres. */
 export function restOf(line: readonly LatLonPair[], meters: number): LatLonPair[] {
   const lengths = lengthsAlong(line)
-  return [pointAlong(line, lengths, meters), ...line.filter((_, index) => lengths[index]! > meters)]
+  return [pointAlong(line, meters), ...line.filter((_, index) => lengths[index]! > meters)]
 }

@@ -43,17 +43,25 @@ export function parseAnswerSegments(line: unknown): AnswerSegment[] {
   return segments
 }
 
+const CODE_FENCE_OR_RULE = /^[ \t]*(```\w*|-{3,})[ \t]*$\n?/gm
+/** "> 100" is a number. */
+const HEADING_OR_QUOTE = /^[ \t]*(#{1,6}|>(?!\s*\d))[ \t]+/gm
+const BULLET = /^([ \t]*)\*[ \t]+/gm
+const ITALIC = /(^|[^\p{L}\p{Nd}_*])(\*|\*{3})([^*\s]([^*\n]*[^*\s])?)\2(?![\p{L}\p{Nd}_*])/gmu
+const BOLD = /(^|[^*])\*\*([^*\n]+)\*\*(?!\*)/gm
+/** An answer may break off in the middle of it. */
+const OPEN_BOLD = /(^|\s)\*\*([^\s*][^*]*)$/
+
 /** The same text for places that show no forms, such as a request. Asterisks that people mean stay: "5*5", "А***АА". */
 export const withoutMarks = (answer: string) =>
   answer
     .replace(/\r\n?/g, '\n')
-    .replace(/^[ \t]*(```\w*|-{3,})[ \t]*$\n?/gm, '')
-    .replace(/^[ \t]*(#{1,6}|>(?!\s*\d))[ \t]+/gm, '')
-    .replace(/^([ \t]*)\*[ \t]+/gm, '$1- ')
-    .replace(/(^|[^\p{L}\p{Nd}_*])(\*|\*{3})([^*\s]([^*\n]*[^*\s])?)\2(?![\p{L}\p{Nd}_*])/gmu, '$1$3')
-    .replace(/(^|[^*])\*\*([^*\n]+)\*\*(?!\*)/gm, '$1$2')
-    // An answer may break off in the middle of one.
-    .replace(/(^|\s)\*\*([^\s*][^*]*)$/, '$1$2')
+    .replace(CODE_FENCE_OR_RULE, '')
+    .replace(HEADING_OR_QUOTE, '')
+    .replace(BULLET, '$1- ')
+    .replace(ITALIC, '$1$3')
+    .replace(BOLD, '$1$2')
+    .replace(OPEN_BOLD, '$1$2')
     .trim()
 
 /** The headings, lists and paragraphs of an answer. Lines of one kind belong together until an empty one. */

@@ -1,10 +1,7 @@
 import { defineTexts, translate } from '@/lib/texts'
 import type { AssistantPlace } from '../assistant'
-import {
-  assistantProblemTypeLabelKey,
-  ownWords,
-  type RequestDraftContext,
-} from '../assistantRequestDraftCore'
+import { assistantProblemTypeLabelKey, type RequestDraftContext } from '../assistantRequestDraftCore'
+import { ownWords } from '../ownWords'
 
 const t = defineTexts('assistantFirstQuestion', {
   case: [

@@ -1,12 +1,8 @@
 import { computed, ref, shallowReactive, watch, type Ref } from 'vue'
 import { withoutMarks } from '../answers/parseAssistantAnswer'
-import {
-  confirmRequestDraft,
-  keepOwnWords,
-  withoutOwnWords,
-  type RequestDraftContext,
-} from '../assistantRequestDraftCore'
+import { confirmRequestDraft, type RequestDraftContext } from '../assistantRequestDraftCore'
 import type { ClaimedDelivery } from '../delivery/deliveryClient'
+import { keepOwnWords, withoutOwnWords } from '../ownWords'
 import { ownWordsIn } from './prefilledQuestion'
 import type { AnswerClaim } from './shownAnswer'
 
@@ -43,7 +39,7 @@ export function useDescriptionReview({ ownerUserId, answer, requestDraft, turnAv
       isConfirmed.value = false
     },
   })
-  /** What of the text only the assistant has written. Nothing where it may say in its words what somebody's own ones did. */
+  /** What of the text only the assistant has written: nothing where it may stand for own words that are gone from there. */
   const offered = computed(() => {
     const { ownWords = '' } = shown.value ?? {}
     const isKept = keepOwnWords(text.value, ownWords) === text.value

@@ -12,7 +12,7 @@ import { answerSdpOffer, applyRemoteSdpAnswer, sdpOfferKey, sendSdpOffer } from 
 
 /** An offer that the service has taken, and that the other side doesn't know by then, has been lost on its way. */
 const LOST_AFTER_MS = 3000
-/** Who is still without an answer then may not hear the service any more. One after the other: both would offer anew. */
+/** Who is still without an answer then may not hear the service any more. Not both at once, or both would offer anew. */
 const RENEW_AFTER_MS = { incoming: 4000, outgoing: 8000 }
 
 /** The two devices agree, through the service, on what is sent. Either may offer; the first offer is the caller's. */
@@ -26,26 +26,26 @@ export function startSignalling(
   /** The first offer has been answered: from now on the line may be changed. */
   let negotiationReady = false
   /** When the own offer counts as lost. */
-  let isLostFrom = Infinity
+  let lostFrom = Infinity
   /** The other's answer is being used. Until that is done their next offer would count as a collision. */
   let answered = Promise.resolve()
 
   const send = async (description: RTCSessionDescriptionInit) =>
     accepted(await apiService.sendCallDescription(callId, description, { signal: call.signal }))
   async function sendOffer(_: string, offer: RTCSessionDescriptionInit) {
-    isLostFrom = Infinity
+    lostFrom = Infinity
     await send(offer)
-    isLostFrom = performance.now() + LOST_AFTER_MS
-    if (negotiationReady) void hearAnswer(isLostFrom)
+    lostFrom = performance.now() + LOST_AFTER_MS
+    if (negotiationReady) void renewUnlessAnswered()
   }
 
   /**
    * Whoever goes from Wi-Fi to a mobile network can still tell the service something, but hears nothing from it. Who only
    * turns the camera on may wait until the way is lost as well.
    */
-  async function hearAnswer(offered: number) {
-    const isOpen = () =>
-      !call.isOver && connection.signalingState === 'have-local-offer' && offered === isLostFrom
+  async function renewUnlessAnswered() {
+    const mine = lostFrom
+    const isOpen = () => !call.isOver && connection.signalingState === 'have-local-offer' && mine === lostFrom
     do await pause(RENEW_AFTER_MS[call.direction], call.signal)
     while (isOpen() && call.state.callStatus === 'connected')
     if (isOpen()) wsService.renew()
@@ -73,7 +73,7 @@ export function startSignalling(
   function isOwnOfferFirst() {
     if (call.direction === 'incoming' || !negotiationReady) return false
     const isMade = connection.signalingState === 'have-local-offer'
-    return isMade ? performance.now() < isLostFrom : negotiation.isOffering
+    return isMade ? performance.now() < lostFrom : negotiation.isOffering
   }
 
   async function answerRemoteOffer(offer: RTCSessionDescriptionInit) {

@@ -3,11 +3,10 @@ import { listen } from '@/lib/listen'
 import { withDeadline } from '@/lib/withDeadline'
 import { callKit } from '@/phone/callKit'
 import type { CallNews, PhoneCall } from '@/phone/callScreen'
-import { apiService } from '@/server/api/apiService'
 import { logger } from '@/server/logger'
 import { INCOMING_CALL_EVENT } from '@/shell/updates/criticalSession'
-import { recordCallOutcome } from '../callOutcomes'
-import { readActiveCalls, readIncomingCall, type IncomingCall } from '../contracts'
+import { fetchCallStatus, recordCallOutcome } from '../callOutcomes'
+import { readIncomingCall, type IncomingCall } from '../contracts'
 import { endCallOnService } from '../setup/endCallOnService'
 
 declare global {
@@ -35,22 +34,14 @@ const asIncoming = ({ callId, callerId, callerName, callerAvatar, callType }: Ph
     callType,
   })
 
-async function readStatus(callId: string, signal?: AbortSignal) {
-  const reply = await apiService.getActiveCalls({ signal })
-  return readActiveCalls(reply).find(call => call.callId === callId)?.status
-}
-
 /** People find notifications of old calls, which must not ring. On a bad line nobody waits long for that answer. */
 async function mayRing({ callId }: IncomingCall) {
   try {
-    return (await withDeadline(PATIENCE_MS, signal => readStatus(callId, signal))) === 'ringing'
+    return (await withDeadline(PATIENCE_MS, signal => fetchCallStatus(callId, signal))) === 'ringing'
   } catch {
     return true
   }
 }
-
-/** Whether nobody can talk in it any more. */
-export const isOver = async (callId: string) => !(await readStatus(callId))
 
 /** Hears of calls that begin, or are declined, outside the page: on the phone's own screen, or with a push message. */
 export function usePhoneCalls({ ring, ringPushed, answer }: Entries) {

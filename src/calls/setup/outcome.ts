@@ -5,14 +5,15 @@ import { withDeadline } from '@/lib/withDeadline'
 import { apiService } from '@/server/api/apiService'
 import { wsService } from '@/server/live/wsService'
 import { logger } from '@/server/logger'
+import { CALL_RINGS_MS } from '@/shell/back/pushTarget'
 import { useToast } from '@/shell/toasts/useToast'
 import type { Call } from '../call'
-import { readActiveCalls, readCallHistory } from '../contracts'
+import { fetchCallStatus } from '../callOutcomes'
+import { readCallHistory } from '../contracts'
 import { tellFailure } from './callFailure'
 import type { EndReason } from './endCallOnService'
 
-/** Longer than any call rings: the word of its end may have been lost. */
-const RINGS_WITHIN_MS = 60_000
+const CONNECTS_WITHIN_MS = 40_000
 const ASK_EVERY_MS = 4000
 /** Until then the live connection tells what the service has just answered. */
 const TOLD_WITHIN_MS = 2000
@@ -62,18 +63,15 @@ async function findReason(callId: string | null) {
 export const isRinging = ({ direction, state: { callStatus } }: Call) =>
   callStatus === (direction === 'incoming' ? 'idle' : 'ringing')
 
-export function limitRinging(call: Call, lastsMs = RINGS_WITHIN_MS) {
+/** The word of its end may have been lost. */
+export function limitRinging(call: Call, lastsMs = CALL_RINGS_MS) {
   // Nobody is to answer a caller who has gone. Whoever is called may still answer on another device.
   const toTell = call.direction === 'outgoing' ? 'ended' : undefined
   const limit = setTimeout(() => isRinging(call) && handleCallEnd(call, 'notConnected', toTell), lastsMs)
   call.whenOver(() => clearTimeout(limit))
 }
 
-/** Null when the service doesn't know the call any more. */
-async function readStatus({ callId, signal }: Call) {
-  const calls = readActiveCalls(await apiService.getActiveCalls({ signal }))
-  return calls.find(call => call.callId === callId)?.status ?? null
-}
+const readStatus = ({ callId, signal }: Call) => fetchCallStatus(callId, signal)
 
 /**
  * The live connection may belong to a Wi-Fi that the caller has just left, which nobody notices for most of a minute: it
@@ -92,20 +90,11 @@ export async function askWhileRinging(call: Call) {
   }
 }
 
-interface Watchdog {
-  call: Call
-  timeoutMs?: number
-  onTimeout: () => void
-}
-
 /** For a call that both want from now on: it doesn't wait for ever for a way between the two devices. */
-function createInitialConnectionWatchdog({ call, timeoutMs = 40_000, onTimeout }: Watchdog) {
-  const limit = setTimeout(() => call.state.hasConnected || onTimeout(), timeoutMs)
+export function limitConnecting(call: Call) {
+  const limit = setTimeout(() => call.state.hasConnected || endLostCall(call, 'error'), CONNECTS_WITHIN_MS)
   call.whenOver(() => clearTimeout(limit))
 }
-
-export const limitConnecting = (call: Call) =>
-  createInitialConnectionWatchdog({ call, onTimeout: () => endLostCall(call, 'error') })
 
 /** Somebody has answered: the other person, or the same one in another window. */
 export function handleCallAcceptance(call: Call) {

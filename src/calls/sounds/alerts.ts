@@ -3,7 +3,8 @@ import { haptics } from '@/phone/haptics'
 import { logger } from '@/server/logger'
 import { claimCriticalAudioSession, releaseCriticalAudioSession } from '@/server/sounds/criticalAudioSession'
 import { soundService } from '@/server/sounds/soundService'
-import { closeSystemNotifications, isIncomingCallPush } from '@/shell/back/closeSystemNotifications'
+import { closeSystemNotifications } from '@/shell/back/closeSystemNotifications'
+import { isIncomingCallPush } from '@/shell/back/pushTarget'
 import type { Call } from '../call'
 import type { CallStatus } from '../callState'
 import { withPhoneScreen } from '../phone/withPhoneScreen'
@@ -38,7 +39,7 @@ function ring() {
   }
 }
 
-/** A browser may have been told of the call by a push message as well, and would go on offering it. */
+/** A browser may have been told of the call by a push message as well, whose notice stays until somebody presses it. */
 async function takeBackNotice() {
   await closeSystemNotifications(await navigator.serviceWorker?.getRegistration(), isIncomingCallPush)
 }

@@ -25,7 +25,7 @@ interface PlaybackOptions {
 }
 
 const RESUME_MS = 1000
-const PAUSED_MS = 1000
+const NEXT_TRY_MS = 1000
 
 const messageOf = (failure: unknown) => (failure as Error | undefined)?.message || failure
 
@@ -73,7 +73,7 @@ export function createRemoteAudioPlayback({
   function keepPlaying(player: HTMLAudioElement, signal: AbortSignal) {
     const goOn = singleFlight(async () => {
       while (player.paused && !signal.aborted) {
-        await pause(PAUSED_MS, signal)
+        await pause(NEXT_TRY_MS, signal)
         if (!signal.aborted) await player.play().catch(() => {})
       }
     })

@@ -1,7 +1,7 @@
 import { computed, nextTick, ref } from 'vue'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import type { Run } from '@/lib/useLatest'
-import { ROUGH_METERS, type LocationFix } from '@/location/locationFix'
+import { LEAST_CONFIDENCE, type LocationFix } from '@/location/locationFix'
 import { isServerEligibleSample } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { apiService } from '@/server/api/apiService'
@@ -13,9 +13,6 @@ import type { Chat, LocationSender } from '../conversation/chat'
 import { checkChatMessageResult } from '../outbox/outboxAnswers'
 import { toQuotedMessage } from '../outbox/unsentRow'
 import t from './attachTexts'
-
-/** Below it the device has only guessed. */
-const LEAST_CONFIDENCE = 20
 
 /** Tells the others where this device is. It never waits for a connection: sent later, it would mislead. */
 export function createLocationSender({ conversation, composer, messages, view }: Chat): LocationSender {
@@ -33,7 +30,7 @@ export function createLocationSender({ conversation, composer, messages, view }:
   async function share(run: Run) {
     const { replyTo } = composer.draft
     isFound.value = false
-    const fix = await smartGeolocation.getCurrentPosition({ meters: ROUGH_METERS })
+    const fix = await smartGeolocation.getCurrentPosition({ patient: true })
     if (!run.current || blocked.value) return
     if (isExact) assertExact(fix)
 

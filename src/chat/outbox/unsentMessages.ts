@@ -26,10 +26,10 @@ const inMemory = new Map<string, OutboxItem>()
  * what is written next would overtake it.
  */
 let known: OutboxItem[] | null = null
-const replaceKnown = (tempId: string, ...changed: OutboxItem[]) =>
-  (known = known && [...known.filter(item => item.tempId !== tempId), ...changed])
-/** So long a page waits to learn what was written before it: the device may be busy with opening it. */
-const FIRST_READING_MS = 10_000
+
+function replaceKnown(tempId: string, ...changed: OutboxItem[]) {
+  if (known) known = [...known.filter(item => item.tempId !== tempId), ...changed]
+}
 
 /*
  * A phone ends pages without telling them, perhaps before the database has taken what they hold, and that of a full phone
@@ -37,10 +37,12 @@ const FIRST_READING_MS = 10_000
  */
 const LEFT_BEHIND = `${STORE_PERSISTENCE_PREFIX}outbox`
 const placeOf = ({ ownerUserId, tempId }: OutboxItem) => `${LEFT_BEHIND}:${ownerUserId}:${tempId}`
+
 function hold(item: OutboxItem) {
   inMemory.set(item.tempId, item)
   if (!item.attachment) localStore.write(placeOf(item), JSON.stringify(item))
 }
+
 async function takeOver() {
   const places = localStore.keys()?.filter(key => key.startsWith(LEFT_BEHIND)) ?? []
   // Another tab may have been quicker, and earlier releases have left a list.
@@ -98,6 +100,9 @@ async function enqueue(message: OutboxItem): Promise<OutboxItem> {
     return message
   }
 }
+
+/** So long a page waits to learn what was written before it: the device may be busy with opening it. */
+const FIRST_READING_MS = 10_000
 
 /** What an account has still to send, in the order in which it was written. */
 export async function getMessageOutboxSnapshot(ownerUserId: string): Promise<OutboxItem[]> {

@@ -43,7 +43,8 @@ export function messageParts(text: string, withMarks: boolean): TextPart[] {
   const typed = text.replace(TYPED_STAND_INS, '')
   for (const link of findLinks(typed)) {
     const { url } = link
-    const isPressable = /^http/.test(url)
+    // One in capital letters only has its card below.
+    const isPressable = url.startsWith('http')
     marked +=
       typed.slice(end, link.start) + (isPressable ? standIn({ tag: 'a', parts: [url], href: url }) : url)
     end = link.end

@@ -43,7 +43,8 @@ export function usePartnerPresence({ conversation, partner, request }: OpenChat)
   async function lookIn() {
     if (isShut.value) await askIfShut()
     const chatId = conversation.value?.id
-    if (isShut.value || !chatId || !partner.value || request.value || !isLooking.value) return
+    const isDirect = partner.value && !request.value
+    if (!chatId || !isDirect || !isLooking.value || isShut.value) return
     const run = asking.start()
     try {
       const call = isNoted ? apiService.getChatVisit : apiService.visitChat

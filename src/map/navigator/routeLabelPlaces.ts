@@ -28,9 +28,9 @@ export function routeLabelPlaces(
   const courses = lines.map(roughly)
   const chosen: LatLonPair[] = []
   for (const [index, line] of lines.entries()) {
-    const lengths = lengthsAlong(line)
+    const length = lengthsAlong(line).at(-1)!
     const others = courses.filter((_, other) => other !== index)
-    const places = PARTS.map(part => pointAlong(line, lengths, part * lengths.at(-1)!))
+    const places = PARTS.map(part => pointAlong(line, part * length))
     const rooms = places.map(place =>
       Math.min(...others.map(other => metersFromLine(toLatLon(place), other))),
     )

@@ -35,12 +35,12 @@ export function whyNotShown(fix: LocationFix): LocationTrouble | null {
 }
 
 /** Whoever is somewhere within more than this can't be found by it. */
-const ROUGH_METERS = 1500
+const APPROXIMATE_METERS = 1500
 
 /** What people should know of a position that is shown. */
 export function troubleOfShownFix(fix: LocationFix): LocationTrouble | null {
   if (fix.gnssWithheld && !hasSpoofRadioProvenance(fix)) return 'gnssWithheld'
-  return fix.accuracy! > ROUGH_METERS ? 'approximate' : null
+  return fix.accuracy! > APPROXIMATE_METERS ? 'approximate' : null
 }
 
 const failures: Partial<Record<NativeLocationError['code'], LocationTrouble>> = {

@@ -1,7 +1,7 @@
 import { distanceMeters } from '@/lib/distanceMeters'
 import { limit } from '@/lib/limit'
 import type { LatLon } from '@/lib/parseLatLon'
-import { bearing, lengthsAlong, pointAlong, toLatLon, toLineMeters, turnBetween } from '../geometry'
+import { bearing, pointAlong, toLatLon, toLineMeters, turnBetween } from '../geometry'
 import { NAV_CONFIG } from '../navConfig'
 import { computeRouteProgress } from '../progress/computeRouteProgress'
 import type { FollowedRoute } from '../progress/deviation'
@@ -34,8 +34,10 @@ export interface Guidance extends FollowedRoute {
 const AGAINST = 120
 /** One position alone may be wrong. */
 const TURNED_AWAY = 2
-/** In metres. After so many positions from so far behind it was the one ahead that was wrong, as after a tunnel. */
-const [FAR_BEHIND, SURELY_BEHIND] = [50, 3]
+/** In metres. */
+const FAR_BEHIND = 50
+/** After so many positions from there it was the one ahead that was wrong, as after a tunnel. */
+const SURELY_BEHIND = 3
 
 export function createGuidance(route: NavigationRoute, builtFrom: LatLon, stepIndex = 0): Guidance {
   return {
@@ -59,11 +61,11 @@ export function advance(guidance: Guidance, match: RouteMatch | null): boolean {
   guidance.hasLeft = false
   const isBehind = driven - progress.matchedRouteProgressMeters > FAR_BEHIND
   guidance.behind = isBehind ? guidance.behind + 1 : 0
-  const anew = guidance.behind < SURELY_BEHIND ? progress : computeRouteProgress({ route, match })
-  if (!anew.accepted) return false
-  measurePace(guidance, anew.routeProgressMeters)
-  guidance.driven = anew.routeProgressMeters
-  guidance.stepIndex = anew.currentStepIndex
+  const believed = guidance.behind < SURELY_BEHIND ? progress : computeRouteProgress({ route, match })
+  if (!believed.accepted) return false
+  measurePace(guidance, believed.routeProgressMeters)
+  guidance.driven = believed.routeProgressMeters
+  guidance.stepIndex = believed.currentStepIndex
   return route.distance - progress.matchedRouteProgressMeters <= NAV_CONFIG.arrivalDistance
 }
 
@@ -71,7 +73,7 @@ export function advance(guidance: Guidance, match: RouteMatch | null): boolean {
 export function heedCourse(guidance: Guidance, course: number) {
   const { geometry } = guidance.route
   const here = toLineMeters(guidance.route, guidance.driven)
-  const at = (meters: number) => pointAlong(geometry, lengthsAlong(geometry), here + meters)
+  const at = (meters: number) => pointAlong(geometry, here + meters)
   // Whoever comes back to a corner that they have missed may go on from it.
   const isAgainst = [-2, 0].every(from => Math.abs(turnBetween(course, bearing(at(from), at(2)))) > AGAINST)
   guidance.astray = isAgainst ? guidance.astray + 1 : 0

@@ -62,23 +62,16 @@ export async function drive(
   line: readonly LatLonPair[],
   { speed, isSpeedKnown = true, from = 0, to = Infinity, tunnel = [0, 0] }: Trip,
 ) {
-  const lengths = lengthsAlong(line)
-  const end = Math.min(to, lengths.at(-1)!)
+  const end = Math.min(to, lengthsAlong(line).at(-1)!)
   for (let meters = from; ; meters = Math.min(meters + speed / 3.6, end)) {
-    if (meters < tunnel[0] || meters >= tunnel[1])
-      await arriveAt(line, lengths, meters, isSpeedKnown ? speed : null)
+    if (meters < tunnel[0] || meters >= tunnel[1]) await arriveAt(line, meters, isSpeedKnown ? speed : null)
     await vi.advanceTimersByTimeAsync(1000)
     if (meters >= end) return
   }
 }
 
-async function arriveAt(
-  line: readonly LatLonPair[],
-  lengths: readonly number[],
-  meters: number,
-  speed: number | null,
-) {
-  const at = (along: number) => pointAlong(line, lengths, along)
+async function arriveAt(line: readonly LatLonPair[], meters: number, speed: number | null) {
+  const at = (along: number) => pointAlong(line, along)
   const place = toLatLon(at(meters))
   const heading = bearing(at(meters - 1), at(meters + 1))
   const trust = { allowRouteRefresh: true, sampleTimestamp: Date.now() }

@@ -1,6 +1,6 @@
 import { watch, type Ref } from 'vue'
 import type { Run } from '@/lib/useLatest'
-import { locationAccess } from '@/location/locationAccess'
+import { mayKnowMore } from '@/location/locationAccess'
 import type { LocationFix } from '@/location/locationFix'
 import {
   isDisplayableLocation,
@@ -52,9 +52,7 @@ const isExact = (fix: Fix) =>
 /** The first such position that comes in time. Nobody else follows visitors before they are guided. */
 function waitForExact(known: Ref<Fix>, { signal }: Run) {
   const isNative = isNativeLocationRuntime()
-  // A computer never knows more, and who keeps their position back isn't found by waiting.
-  const mayCome = isNative || (navigator.maxTouchPoints > 0 && locationAccess.value === 'open')
-  if (signal.aborted || !mayCome) return null
+  if (signal.aborted || !(isNative || mayKnowMore())) return null
   if (isExact(known.value)) return known.value
   return new Promise<Fix>(resolve => {
     const settle = (found: Fix) => {

@@ -83,13 +83,12 @@ export function createDeadReckoning(
     const { geometry } = currentRoute()!
     const meters = Math.min(wanted, Math.max(0, metersToManeuver() - BEFORE_TURN))
     const along = metersUpTo(geometry, match.segmentIndex, match.segmentProgress) + meters
-    const lengths = lengthsAlong(geometry)
-    const at = (meters: number) => pointAlong(geometry, lengths, meters)
+    const at = (meters: number) => pointAlong(geometry, meters)
     return {
       ...toLatLon(at(along)),
       heading: bearing(at(along - 2), at(along + 2)),
       alongRoute: meters,
-      segmentIndex: lengths.filter(length => length <= along).length - 1,
+      segmentIndex: lengthsAlong(geometry).filter(length => length <= along).length - 1,
     }
   }
 

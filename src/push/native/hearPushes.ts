@@ -1,9 +1,15 @@
+import { fetchCallStatus } from '@/calls/callOutcomes'
 import { logger } from '@/server/logger'
 import { soundService } from '@/server/sounds/soundService'
-import { CALL_RINGS_MS, isIncomingCallPush } from '@/shell/back/closeSystemNotifications'
 import { followNotification } from '@/shell/back/followNotification'
 import { normalizeNotificationNavigationPath } from '@/shell/back/notificationPath'
-import { readPushData, targetOfPush, type PushMessageData } from '@/shell/back/pushTarget'
+import {
+  CALL_RINGS_MS,
+  isIncomingCallPush,
+  readPushData,
+  targetOfPush,
+  type PushMessageData,
+} from '@/shell/back/pushTarget'
 import { isChatNotificationSurfaceVisible } from '@/shell/notices/chatNotifications'
 import { isSignedIn } from '@/shell/root/presence'
 import { INCOMING_CALL_EVENT } from '@/shell/updates/criticalSession'
@@ -25,8 +31,7 @@ async function follow(push: PushMessageData) {
   if (isIncomingCallPush(push)) {
     handOverCall(push)
     // Whoever comes too late reads in the list who has called.
-    const { isOver } = await import('@/calls/phone/usePhoneCalls')
-    if (!(await isOver(push.call_id ?? ''))) return
+    if (await fetchCallStatus(push.call_id ?? '')) return
   }
   const url = normalizeNotificationNavigationPath(targetOfPush(push))
   if (url) followNotification(url, push)

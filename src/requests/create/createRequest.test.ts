@@ -3,7 +3,8 @@ import { createPinia } from 'pinia'
 import { createApp, nextTick } from 'vue'
 import { createMemoryHistory, createRouter, type Router } from 'vue-router'
 import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
-import { ownWords, stashRequestDraft, takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
+import { stashRequestDraft, takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
+import { ownWords } from '@/assistant/ownWords'
 import { codedError } from '@/lib/codedError'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { geocodeAddress, reverseGeocode } from '@/location/geocoding/geocodingService'
@@ -444,7 +445,7 @@ describe('the place', () => {
       vi.mocked(geocodeAddress).mockResolvedValue(road as never)
       expect(await goOn({ address: '132 км М4' })).toEqual([50, 39, '132 км М4, М-4 «Дон»'])
       expect(vi.mocked(geocodeAddress).mock.lastCall![2]).toMatchObject({ lat: fix.lat, lon: fix.lon })
-      expect(request.place.isGuess.value).toBe(true)
+      expect(request.place.isVague.value).toBe(true)
       expect(request.place.kilometresAway.value).toBeGreaterThan(1000)
     })
 

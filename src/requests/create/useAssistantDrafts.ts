@@ -1,11 +1,6 @@
 import { computed, ref, type Ref } from 'vue'
-import {
-  confirmRequestDraft,
-  keepOwnWords,
-  ownWords,
-  withoutOwnWords,
-  type OwnedRequestDraft,
-} from '@/assistant/assistantRequestDraftCore'
+import { confirmRequestDraft, type OwnedRequestDraft } from '@/assistant/assistantRequestDraftCore'
+import { keepOwnWords, ownWords, withoutOwnWords } from '@/assistant/ownWords'
 import { useOwnerId } from '@/server/auth/useOwnerId'
 import type { RequestConfig } from './requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'

@@ -1,5 +1,6 @@
 import { computed, onMounted, onUnmounted, ref, watch } from 'vue'
-import { keepOwnWords, ownWords, takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
+import { takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
+import { keepOwnWords, ownWords } from '@/assistant/ownWords'
 import { codedError } from '@/lib/codedError'
 import { limit } from '@/lib/limit'
 import type { Run } from '@/lib/useLatest'

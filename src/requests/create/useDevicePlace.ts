@@ -2,12 +2,14 @@ import { ref, shallowRef } from 'vue'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { listen } from '@/lib/listen'
 import { useLatest } from '@/lib/useLatest'
-import { isRoughFix, ROUGH_METERS, type LocationFix } from '@/location/locationFix'
-import { isGuessedLocation, locationFreshnessRejection } from '@/location/locationUsagePolicy'
+import { isRoughFix, LEAST_CONFIDENCE, type LocationFix } from '@/location/locationFix'
+import {
+  isGuessedLocation,
+  isVagueLocation,
+  locationFreshnessRejection,
+} from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import type { RequestLocation } from './useRequestPlace'
-
-const LEAST_CONFIDENCE = 20
 
 /** Where the device is while somebody fills in a request. */
 export function useDevicePlace(isGivenByHand: () => boolean) {
@@ -26,7 +28,7 @@ export function useDevicePlace(isGivenByHand: () => boolean) {
     detected.value = readFix(fix)
     detection.value = detected.value ? 'idle' : 'failed'
     // While the person fills in the form, a phone finds out more.
-    isImproving.value = !isGuessedLocation(fix) && isRough(detected.value)
+    isImproving.value = !isGuessedLocation(fix) && isRoughFix(detected.value)
     if (isImproving.value) void locate()
   }
 
@@ -36,7 +38,7 @@ export function useDevicePlace(isGivenByHand: () => boolean) {
     const hasGivenUp = isGivenByHand() && detection.value === 'failed'
     if (hasGivenUp || detection.value === 'running') return
     if (!detected.value) return detect()
-    const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false, meters: ROUGH_METERS })
+    const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false, patient: true })
     isImproving.value = false
     // Whatever has been found counts, also when the device has been asked again meanwhile.
     if (detected.value) detected.value = renew(detected.value, readFix(fix))
@@ -45,9 +47,6 @@ export function useDevicePlace(isGivenByHand: () => boolean) {
 
   return { detected, detection, isImproving, detect, locate }
 }
-
-/** Nobody has measured it, or only to some kilometres. */
-export const isRough = (place: RequestLocation | null) => isGuessedLocation(place) || isRoughFix(place)
 
 function readFix(fix: LocationFix | null): RequestLocation | null {
   const confidence = Number(fix?.confidence)
@@ -61,8 +60,8 @@ function renew(known: RequestLocation, found: RequestLocation | null): RequestLo
   const isMeasured = found && !isGuessedLocation(found)
   // Fixes waver also while the car stands, and one in three by more than they say.
   const hasLeft = isMeasured && distanceMeters(known, found) > 2 * found.accuracy
-  const isBetter = isMeasured && (isRough(known) || known.accuracy > 2 * found.accuracy)
+  const isBetter = isMeasured && (isVagueLocation(known) || known.accuracy > 2 * found.accuracy)
   if (hasLeft || isBetter) return found
-  if (isMeasured && !isRough(found)) return { ...known, timestamp: found.timestamp }
+  if (isMeasured && !isRoughFix(found)) return { ...known, timestamp: found.timestamp }
   return locationFreshnessRejection(known) === 'stale-location' ? { ...known, source: 'cached' } : known
 }

@@ -1,9 +1,9 @@
 import { computed, toRef } from 'vue'
 import { distanceKm } from '@/lib/distanceMeters'
 import type { LatLon } from '@/lib/parseLatLon'
-import type { LocationFix } from '@/location/locationFix'
-import { isGuessedLocation } from '@/location/locationUsagePolicy'
-import { isRough, useDevicePlace } from './useDevicePlace'
+import { isRoughFix, type LocationFix } from '@/location/locationFix'
+import { isGuessedLocation, isVagueLocation } from '@/location/locationUsagePolicy'
+import { useDevicePlace } from './useDevicePlace'
 import type { FormMessageState } from './useFormMessage'
 import { useGivenPlace, type SaidPlace } from './useGivenPlace'
 
@@ -28,14 +28,14 @@ export function useRequestPlace(message: FormMessageState, said: SaidPlace) {
   const { givenPlace, ...byHand } = useGivenPlace(message, said, () => detected.value)
 
   const place = computed(() => (isByHand() ? givenPlace.value : detected.value))
-  /** Helpers would be sent to a wrong place. */
-  const isGuess = computed(() => isRough(place.value))
+  const isVague = computed(() => isVagueLocation(place.value))
 
-  /** How far the device is from a place given by hand: that may be of a trouble an hour ago, or in another town. */
+  /** How far away a place given by hand is, 0 for a near one: it may be of a trouble an hour ago, or in another town. */
   const kilometresAway = computed(() => {
     const device = detected.value
     if (!isByHand() || !place.value || !device || isGuessedLocation(device)) return 0
-    return distanceKm(device, place.value) - (isRough(device) ? device.accuracy / 1000 : 0)
+    const kilometres = distanceKm(device, place.value) - (isRoughFix(device) ? device.accuracy / 1000 : 0)
+    return kilometres > 1 ? kilometres : 0
   })
 
   function chooseMode(chosen: 'auto' | 'manual') {
@@ -53,7 +53,7 @@ export function useRequestPlace(message: FormMessageState, said: SaidPlace) {
     ...byHand,
     mode,
     place,
-    isGuess,
+    isVague,
     detected,
     kilometresAway,
     detection,

@@ -24,11 +24,11 @@ import type { RequestConfig } from './requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
 import type { FormMessageState } from './useFormMessage'
 import type { RequestPhotoItem } from './useRequestPhotos'
-import type { RequestPlace } from './useRequestPlace'
+import type { RequestLocation, RequestPlace } from './useRequestPlace'
 
 /** Whoever calls for help doesn't wait longer for their phone, which tells after ten seconds what it has found out. */
 const TO_LOCATE_MS = 12_000
-/** Nor is it far from where it was half a minute ago. */
+/** A phone that was found just now can't be far from there: a moment is enough. */
 const TO_LOCATE_AGAIN_MS = 3000
 const JUST_NOW_MS = 30_000
 /** From there on it is another place than the one that people have read. */
@@ -42,7 +42,7 @@ export function useRequestPublishing({
   settings,
   message,
   photos: { photos },
-  place: { place, isGuess, locate },
+  place: { place, isVague, locate },
 }: {
   form: RequestForm
   forget: () => void
@@ -50,7 +50,7 @@ export function useRequestPublishing({
   settings: Ref<RequestConfig | null>
   message: FormMessageState
   photos: { photos: Ref<RequestPhotoItem[]> }
-  place: Pick<RequestPlace, 'place' | 'isGuess' | 'locate'>
+  place: Pick<RequestPlace, 'place' | 'isVague' | 'locate'>
 }) {
   const router = useRouter()
   const toast = useToast()
@@ -66,21 +66,24 @@ export function useRequestPublishing({
     end()
   })
 
+  /** What the phone knows of its place by now, if it tells that in time. */
+  async function locateAgain(run: Run, read: RequestLocation) {
+    const isKnown = !isVague.value && !locationFreshnessRejection(read, { maxAgeMs: JUST_NOW_MS })
+    isLocating.value = !isKnown
+    await withDeadline(isKnown ? TO_LOCATE_AGAIN_MS : TO_LOCATE_MS, locate).catch(() => {})
+    if (run.current) isLocating.value = false
+  }
+
   async function order(run: Run) {
-    if (!place.value) return
+    const read = place.value
+    if (!read) return
     message.clear()
     if (settings.value?.requestsPaused) return message.say('error.paused')
     if (form.description.trim().length < SHORTEST_DESCRIPTION) return message.say('error.descriptionShort')
 
     const askedAt = step.value
-    const read = place.value
-    const isKnown = !isGuess.value && !locationFreshnessRejection(read, { maxAgeMs: JUST_NOW_MS })
     // What was given by hand holds wherever the phone is.
-    if (!read.address) {
-      isLocating.value = !isKnown
-      await withDeadline(isKnown ? TO_LOCATE_AGAIN_MS : TO_LOCATE_MS, locate).catch(() => {})
-      if (run.current) isLocating.value = false
-    }
+    if (!read.address) await locateAgain(run, read)
     if (!run.current || !place.value) return
     const { lat, lon, accuracy, source, confidence } = place.value
     // Where satellites are jammed, phones say now and then that they are at an airport: only the person can tell.

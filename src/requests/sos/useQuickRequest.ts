@@ -3,8 +3,8 @@ import { useRouter } from 'vue-router'
 import { codedError, hasCode } from '@/lib/codedError'
 import type { Run } from '@/lib/useLatest'
 import { withDeadline } from '@/lib/withDeadline'
-import { isRoughFix, isValidLatLon, ROUGH_METERS } from '@/location/locationFix'
-import { isGuessedLocation } from '@/location/locationUsagePolicy'
+import { isValidLatLon } from '@/location/locationFix'
+import { isVagueLocation } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
@@ -102,12 +102,12 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
 
 /** Where the car stands, as the request names it. */
 async function findPlace() {
-  const locate = () => smartGeolocation.getLocation({ meters: ROUGH_METERS })
+  const locate = () => smartGeolocation.getLocation({ patient: true })
   const fix = await withDeadline(POSITION_MS, locate, noPosition)
   const confidence = Number(fix?.confidence)
   if (!fix || !isValidLatLon(fix.lat, fix.lon) || !(confidence > 20)) throw noPosition()
   // Helpers would be sent to a wrong place, and nobody would know: the detailed request asks for the address.
-  if (isGuessedLocation(fix) || isRoughFix(fix)) throw noPosition()
+  if (isVagueLocation(fix)) throw noPosition()
   const { lat, lon, accuracy, source } = fix
   return {
     latitude: lat,

@@ -4,7 +4,7 @@ import { localStore } from '@/lib/safeStorage'
 import type { ActiveRequestIntent } from '@/location/activeRequest'
 import { backgroundLocation } from '@/location/backgroundLocation'
 import { locationAccess } from '@/location/locationAccess'
-import { ROUGH_METERS } from '@/location/locationFix'
+import { LEAST_CONFIDENCE } from '@/location/locationFix'
 import { isServerEligibleSample } from '@/location/locationUsagePolicy'
 import { isSendable } from '@/location/positionSender'
 import { smartGeolocation } from '@/location/smartGeolocation'
@@ -91,16 +91,13 @@ async function sendPosition<Prepared>(
   return prepared
 }
 
-/** Below that a position may be anywhere. */
-const LEAST_CONFIDENCE = 20
-
 /**
  * Where the drive begins. An old or guessed place would promise the requester a wrong time. Null where the device only
  * tells where it was, as where satellites are jammed.
  */
 export async function locateDriveStart() {
   // Taken out of a pocket, a phone knows only the next mast for some seconds. The navigator waits for more anyway.
-  const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false, meters: ROUGH_METERS })
+  const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false, patient: true })
   if (!fix || (fix.confidence ?? 100) < LEAST_CONFIDENCE) throw refusal(helpingTexts('placeUnknown'))
   if (!isServerEligibleSample(fix)) throw refusal(helpingTexts('placeUnconfirmed'))
   return isSendable(fix) ? fix : null

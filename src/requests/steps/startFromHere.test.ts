@@ -38,7 +38,7 @@ it('tells the service from where the helper sets out, and gives its estimate', a
   expect(await startFromHere('request')).toEqual({ eta_minutes: 7 })
   expect(tellService).toHaveBeenCalledWith('request', fix, { authToken: 'token' })
   expect(getLocation, 'waits for more than the next mast').toHaveBeenCalledWith(
-    expect.objectContaining({ meters: 500 }),
+    expect.objectContaining({ patient: true }),
   )
 })
 

@@ -15,9 +15,3 @@ export async function closeSystemNotifications(
     .filter(notification => isOver(asRecord(notification.data), shownAtOf(notification)))
     .forEach(notification => notification.close())
 }
-
-/** The notification of a call stays until it is pressed, so it must be closed once nobody can answer any more. */
-export const isIncomingCallPush = ({ type }: PushMessageData) => type === 'incoming_call'
-
-/** Longer than any call rings. */
-export const CALL_RINGS_MS = 60_000

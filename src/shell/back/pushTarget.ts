@@ -24,6 +24,11 @@ export interface PushMessageData {
 /** It arrives as an object or as JSON text; whatever else comes says nothing. */
 export const readPushData = (data: unknown) => asRecord(typeof data === 'string' ? parseJson(data) : data)
 
+export const isIncomingCallPush = ({ type }: PushMessageData) => type === 'incoming_call'
+
+/** Longer than any call rings. */
+export const CALL_RINGS_MS = 60_000
+
 type Route = (data: PushMessageData) => string | undefined
 
 const toChat: Route = ({ request_id, chat_id }) =>

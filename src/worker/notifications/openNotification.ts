@@ -1,9 +1,9 @@
 /// <reference lib="webworker" />
 import { asRecord } from '@/lib/unknown'
 import { logger } from '@/server/logger'
-import { CALL_RINGS_MS, isIncomingCallPush, shownAtOf } from '@/shell/back/closeSystemNotifications'
+import { shownAtOf } from '@/shell/back/closeSystemNotifications'
 import { normalizeNotificationNavigationPath } from '@/shell/back/notificationPath'
-import { targetOfPush } from '@/shell/back/pushTarget'
+import { CALL_RINGS_MS, isIncomingCallPush, targetOfPush } from '@/shell/back/pushTarget'
 
 declare const self: ServiceWorkerGlobalScope
 

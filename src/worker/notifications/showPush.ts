@@ -1,6 +1,6 @@
 /// <reference lib="webworker" />
-import { closeSystemNotifications, isIncomingCallPush } from '@/shell/back/closeSystemNotifications'
-import { readPushData, type PushMessageData } from '@/shell/back/pushTarget'
+import { closeSystemNotifications } from '@/shell/back/closeSystemNotifications'
+import { isIncomingCallPush, readPushData, type PushMessageData } from '@/shell/back/pushTarget'
 import { NOTIFICATION_DEFAULTS } from '@/shell/notices/noticeLook'
 import { readSystemNotificationCatalog } from './catalog'
 import { readSystemNotificationLocale } from './interfaceLocale'
@@ -31,7 +31,7 @@ export async function showPush({ data: message }: PushEvent): Promise<void> {
     data: { ...data, shown_at: Date.now() },
     tag: about ? `${type}-${about}` : type,
     renotify: true,
-    requireInteraction: type === 'incoming_call',
+    requireInteraction: isIncomingCallPush(data),
   } as NotificationOptions)
 }
 

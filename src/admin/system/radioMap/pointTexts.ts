@@ -16,7 +16,6 @@ export default defineTexts('adminFingerprint', {
   'field.speed': ['Скорость', 'Speed'],
   'field.position': ['Тип позиции', 'Kind of position'],
   'field.warnings': ['Очки риска', 'Risk points'],
-  'field.status': ['Статус', 'Status'],
 
   'value.hidden': ['Скрытая сеть', 'Hidden network'],
   'value.unknown': ['Нет данных', 'No data'],

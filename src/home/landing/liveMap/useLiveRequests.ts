@@ -2,7 +2,6 @@ import { computed, shallowRef } from 'vue'
 import { distanceKm } from '@/lib/distanceMeters'
 import { parseLatLon, type LatLon } from '@/lib/parseLatLon'
 import type { Run } from '@/lib/useLatest'
-import { ROUGH_METERS } from '@/location/locationFix'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { sortNewestFirst, type HelpRequest } from '@/requests/helpRequest'
 import { readHelpRequests } from '@/requests/helpRequestContract'
@@ -22,7 +21,7 @@ export function useLiveRequests() {
   const here = shallowRef<LatLon | null>(null)
 
   async function locate() {
-    const fix = await smartGeolocation.getLocation({ meters: ROUGH_METERS })
+    const fix = await smartGeolocation.getLocation({ patient: true })
     if (Number(fix?.confidence) > GUESS_CONFIDENCE) here.value = parseLatLon(fix?.lat, fix?.lon)
   }
   void locate()
