@@ -100,9 +100,10 @@ describe('the settings of the service', () => {
 it('a description that the service would refuse is shortened before the next step', async () => {
   await open()
   await request.next()
-  request.form.description = ` ${'а'.repeat(500)} `
+  request.form.description = 'а'.repeat(500)
   expect(request.missing.value).toBeNull()
-  request.form.description += 'бв'
+  // The service may count the blanks at the ends, too.
+  request.form.description += '\nб '
   expect(request.missing.value).toMatchObject({ part: 'description', reason: expect.stringMatching(/3$/) })
 })
 

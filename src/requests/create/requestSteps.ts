@@ -55,7 +55,7 @@ export function findMissingPart({
   if (step === 'details') {
     const count = SHORTEST_DESCRIPTION - form.description.length
     if (count > 0) return missing('description', t('proceed.moreDescription', { count }))
-    const surplus = form.description.trim().length - LONGEST_DESCRIPTION
+    const surplus = form.description.length - LONGEST_DESCRIPTION
     return surplus > 0 ? missing('description', t('proceed.lessDescription', { count: surplus })) : null
   }
   if (step !== 'confirm' && !settings)
