@@ -481,6 +481,18 @@ describe('the place', () => {
     expect(request.place.place.value).toMatchObject({ ...fix, ...now })
   })
 
+  it('counts as a rough one after 12 seconds, also where the browser never tells a better one', async () => {
+    await open()
+    getLocation.mockResolvedValueOnce({ ...fix, ...rough }).mockReturnValue(new Promise(() => {}))
+    vi.useFakeTimers()
+    onTestFinished(() => void vi.useRealTimers())
+    await request.place.detect()
+    await vi.advanceTimersByTimeAsync(11_999)
+    expect(request.place.isImproving.value).toBe(true)
+    await vi.advanceTimersByTimeAsync(1)
+    expect(request.place.isImproving.value).toBe(false)
+  })
+
   it('isn’t looked up any more once somebody types on', async () => {
     let answer = (_: null) => {}
     vi.mocked(geocodeAddress).mockReturnValue(new Promise(resolve => (answer = resolve)))

@@ -2,6 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { listen } from '@/lib/listen'
 import { useLatest } from '@/lib/useLatest'
+import { withDeadline } from '@/lib/withDeadline'
 import { isRoughFix, LEAST_CONFIDENCE, type LocationFix } from '@/location/locationFix'
 import {
   isGuessedLocation,
@@ -10,6 +11,9 @@ import {
 } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import type { RequestLocation } from './useRequestPlace'
+
+/** Nobody is kept waiting longer for their phone, which tells after ten seconds what it has found out. */
+export const TO_LOCATE_MS = 12_000
 
 /** Where the device is while somebody fills in a request. */
 export function useDevicePlace(isGivenByHand: () => boolean) {
@@ -29,7 +33,8 @@ export function useDevicePlace(isGivenByHand: () => boolean) {
     detection.value = detected.value ? 'idle' : 'failed'
     // While the person fills in the form, a phone finds out more.
     isImproving.value = !isGuessedLocation(fix) && isRoughFix(detected.value)
-    if (isImproving.value) void locate()
+    // A browser that asks the person each time may get no answer: then they are warned all the same.
+    if (isImproving.value) void withDeadline(TO_LOCATE_MS, locate).catch(() => (isImproving.value = false))
   }
 
   /** The car may have gone on since it was located, and the first fix of a phone is often a rough one. */

@@ -22,12 +22,11 @@ import { findAddress, whyRefused } from '../publishing'
 import t from './createTexts'
 import type { RequestConfig } from './requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
+import { TO_LOCATE_MS } from './useDevicePlace'
 import type { FormMessageState } from './useFormMessage'
 import type { RequestPhotoItem } from './useRequestPhotos'
 import type { RequestLocation, RequestPlace } from './useRequestPlace'
 
-/** Whoever calls for help doesn't wait longer for their phone, which tells after ten seconds what it has found out. */
-const TO_LOCATE_MS = 12_000
 /** A phone that was found just now can't be far from there: a moment is enough. */
 const TO_LOCATE_AGAIN_MS = 3000
 const JUST_NOW_MS = 30_000
