@@ -68,6 +68,9 @@ export function useDrafts<Row extends { id: string | number } | undefined, Form 
   async function save(changes: AdminChanges, change: AdminChange) {
     const written = shown.value!
     const { holds } = change
+    const isNew = !written.record
+    // Whoever comes back to the screen meanwhile would take it for unsent, and send it twice.
+    if (isNew) forget()
     const isSaved = await changes.make(
       Object.assign(change, {
         about: written,
@@ -80,6 +83,7 @@ export function useDrafts<Row extends { id: string | number } | undefined, Form 
       }),
     )
     if (isSaved) close()
+    else if (isNew) drafts.set(undefined, written as Written)
   }
   return { draft: shown, edit, forget, close, read, save }
 }

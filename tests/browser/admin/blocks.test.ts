@@ -13,6 +13,12 @@ async function open(page: Page, service: TestService) {
   await expect(row(page, 'АЗС «Маяк»')).toBeVisible()
 }
 
+async function lookAtErrors(page: Page) {
+  await page.getByRole('button', { name: 'Меню' }).click()
+  await page.getByRole('link', { name: 'Ошибки' }).click()
+  await expect(page).toHaveURL('/admin/errors')
+}
+
 test('an operator writes a card, which drivers see until it is hidden or deleted @desktop', async ({
   page,
   openAs,
@@ -51,21 +57,44 @@ test('an operator writes a card, which drivers see until it is hidden or deleted
   await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
 })
 
-test('a new card that is half written waits while its author looks at another screen', async ({
+test('a new card waits while its author looks at another screen, until they have sent it', async ({
   page,
   service,
 }) => {
   await open(page, service)
+  await service.fault({ method: 'POST', path: '/api/v1/dashboard-blocks', hold: true })
   const title = editor(page).getByLabel('Заголовок на русском')
-  for (const text of ['', 'Мойка']) {
+  for (const text of ['', 'Мойка', '']) {
     await page.getByRole('button', { name: 'Добавить блок' }).click()
     await expect(title).toHaveValue(text)
     await title.fill('Мойка')
-    await page.getByRole('button', { name: 'Меню' }).click()
-    await page.getByRole('link', { name: 'Ошибки' }).click()
-    await expect(page).toHaveURL('/admin/errors')
+    // Once it is on its way, nobody should send it again.
+    if (text) await title.press('Enter')
+    await lookAtErrors(page)
     await page.goBack()
   }
+})
+
+test('a change of a card that fails behind its author isn’t sent along with their next one', async ({
+  page,
+  service,
+  allowErrors,
+}) => {
+  allowErrors(/status of 500/)
+  await open(page, service)
+  const answer = await service.fault({ path: '/api/v1/dashboard-blocks/*', hold: true, status: 500 })
+  const title = editor(page).getByLabel('Заголовок на русском')
+  await page.getByRole('button', { name: 'Изменить блок «АЗС «Маяк»»' }).click()
+  await title.fill('АЗС «Прибой»')
+  const sent = page.waitForRequest(request => request.method() === 'PUT')
+  await title.press('Enter')
+  await sent
+  await lookAtErrors(page)
+  await answer()
+  await expect(page.getByText(/Проверьте карточку в списке/)).toBeVisible()
+  await page.goBack()
+  await page.getByRole('button', { name: 'Изменить блок «АЗС «Маяк»»' }).click()
+  await expect(title).toHaveValue('АЗС «Маяк»')
 })
 
 test('whoever edits a card that somebody else has changed is told, and keeps what they have typed', async ({
