@@ -4,6 +4,7 @@ import { handOverNavigationTarget } from '@/requests/steps/navigationTarget'
 import { startFromHere } from '@/requests/steps/routeSteps'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { useSending } from '@/shell/loading/useSending'
+import { isTyping } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import { chatRequestTexts as t } from './chatRequestTexts'
 import { applyRoadsideRealtimeUpdate } from './roadsideRecord'
@@ -38,7 +39,11 @@ export function useSettingOut(
         const event = { ...told, helpRequestId: id }
         Object.assign(known, applyRoadsideRealtimeUpdate(known, event, { kind: 'en_route' }))
       })
-      if (typeof latitude === 'number' && typeof longitude === 'number') openNavigator()
+      // Many write or say that they are coming while their phone finds itself: the map would cut them off.
+      const hasPlace = typeof latitude === 'number' && typeof longitude === 'number'
+      if (hasPlace && !isTyping()) return openNavigator()
+      // The chat leads there, too, once it surely knows of the drive: the clocks may differ.
+      await reload()
     },
     () => t('trackingError'),
     (failure, fallback) => {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { accompanied, connected, settled } from '../connected'
+import { putFinger } from '../finger'
 import { expect, test } from '../fixtures'
 import { openKeyboard } from '../phoneKeyboard'
 import { findHelper, take } from '../requestSteps'
@@ -102,6 +103,48 @@ test('whoever has set out is led to the place first, and there to the end of the
   await isNext('Навигатор') // also while nobody knows how far it is
   await take(service, 'igor', '/location/update', { latitude: 54.711, longitude: 20.51 })
   await isNext('Работа готова')
+})
+
+test.describe('with a phone that at first knows only the next mast', () => {
+  test.use({
+    permissions: ['geolocation', 'microphone'],
+    geolocation: { latitude: 54.72, longitude: 20.51, accuracy: 2500 },
+  })
+  const findItself = (phone: Page) =>
+    phone.context().setGeolocation({ latitude: 54.73, longitude: 20.51, accuracy: 10 })
+
+  for (const [begun, how] of [
+    ['', 'write so'],
+    ['Уже ', 'finish their message'],
+  ] as const) {
+    test(`whoever sets out can ${how} meanwhile`, async ({ openAs, service }) => {
+      const { requestId } = await findHelper(service)
+      const igor = await openAs('igor', `/chat/${requestId}`)
+      const field = igor.getByRole('textbox', { name: 'Сообщение' })
+      await field.fill(begun)
+      await press(igor, 'Я еду')
+      await field.fill(`${begun}Выезжаю`)
+      await findItself(igor)
+      await expect(igor.getByRole('button', { name: 'Навигатор' })).toBeVisible()
+      await field.press('Enter')
+      await expect(igor.getByRole('log').getByText(`${begun}Выезжаю`)).toBeVisible()
+      await press(igor, 'Навигатор')
+      await expect(igor).toHaveURL('/map')
+    })
+  }
+
+  test('whoever sets out can say so meanwhile', async ({ openAs, service }) => {
+    const { requestId } = await findHelper(service)
+    const igor = await openAs('igor', `/chat/${requestId}`)
+    await press(igor, 'Я еду')
+    const { x, y } = (await igor.getByRole('button', { name: 'Удерживайте для записи' }).boundingBox())!
+    const finger = await putFinger(igor, x + 20, y + 20)
+    await expect(igor.getByRole('timer')).toHaveText('0:01')
+    await findItself(igor)
+    await expect(igor.getByRole('button', { name: 'Навигатор' })).toBeVisible()
+    await finger.lift()
+    await expect(igor.getByRole('log').getByRole('button', { name: 'Текст' })).toBeVisible()
+  })
 })
 
 test('a refused step leaves all as it was, and a lost reply nobody behind', async ({
