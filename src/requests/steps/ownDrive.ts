@@ -92,13 +92,14 @@ async function sendPosition<Prepared>(
 }
 
 /**
- * Where the drive begins. An old or guessed place would promise the requester a wrong time. Null where the device only
- * tells where it was, as where satellites are jammed.
+ * Where the drive begins. An old or guessed place would promise the requester a wrong time. Where satellites are jammed,
+ * a browser only tells where it was, and the phone's application nothing: null.
  */
 export async function locateDriveStart() {
   // Taken out of a pocket, a phone knows only the next mast for some seconds. The navigator waits for more anyway.
   const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false, patient: true })
-  if (!fix || (fix.confidence ?? 100) < LEAST_CONFIDENCE) throw refusal(helpingTexts('placeUnknown'))
+  if (!fix) return null
+  if ((fix.confidence ?? 100) < LEAST_CONFIDENCE) throw refusal(helpingTexts('placeUnknown'))
   if (!isServerEligibleSample(fix)) throw refusal(helpingTexts('placeUnconfirmed'))
   return isSendable(fix) ? fix : null
 }

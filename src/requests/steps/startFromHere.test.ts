@@ -42,8 +42,11 @@ it('tells the service from where the helper sets out, and gives its estimate', a
   )
 })
 
-it('sets out also where the device only tells where it was', async () => {
-  getLocation.mockResolvedValue({ ...here(), source: 'cached', confidence: 30 })
+it.each([
+  ['only tells where it was', { ...here(), source: 'cached', confidence: 30 }],
+  ['tells nothing, as a phone whose satellites are forged', null],
+])('sets out also where the device %s', async (_, fix) => {
+  getLocation.mockResolvedValue(fix)
   const timestamp = new Date().toISOString()
   vi.mocked(apiService.startRoute).mockResolvedValue({
     success: true,
