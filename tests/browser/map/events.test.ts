@@ -127,6 +127,19 @@ test('an accident is reported where the driver has seen it, however far they are
   expect((await service.state()).mapEvents).toMatchObject([{ latitude: 54.709, longitude: 20.526 }])
 })
 
+test('on a phone on its side the kind leads to the button, also in a report begun before', async ({
+  openAs,
+}) => {
+  const page = await openAs('igor', '/map')
+  await page.setViewportSize({ width: 667, height: 375 })
+  for (const report of ['new', 'begun before']) {
+    await press(page, 'Добавить событие')
+    await page.getByRole('radio', { name: 'ДТП' }).click()
+    await expect(button(page, 'Добавить на карту'), report).toBeInViewport({ ratio: 1 })
+    await press(page, 'Отмена')
+  }
+})
+
 test('whoever comes near sees where there is fuel', async ({ openAs, service }) => {
   await service.reset('demo')
   const page = await openAs('anna', '/map?lat=54.709&lng=20.526&zoom=13')
