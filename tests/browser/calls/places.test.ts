@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { idOf } from '../../../local-service/demo'
-import { findHelper, take } from '../requestSteps'
+import { askForHelp, findHelper, offerHelp, take } from '../requestSteps'
 import { expect } from '../fixtures'
 import { guidance } from '../map/mapSteps'
 import { hangUp, key, test } from './callSteps'
@@ -48,6 +48,7 @@ test('whoever is called while they drive sees where to turn, and can answer', as
 }) => {
   const { requestId } = await findHelper(service)
   await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  const ownRequest = await askForHelp(service, 'igor')
   const igor = await openReachable('igor', '/map')
   await igor.context().setGeolocation({ latitude: 54.74, longitude: 20.5078, accuracy: 8 })
   await press(igor, 'Маршрут').click()
@@ -62,6 +63,9 @@ test('whoever is called while they drive sees where to turn, and can answer', as
     })
   await expect.poll(() => isUncovered(key(igor, 'Ответить на'))).toBe(true)
   expect(await isUncovered(igor.locator('.turn-sign'))).toBe(true)
+  // News that comes meanwhile waits behind the call.
+  await offerHelp(service, 'olga', ownRequest)
+  await expect(igor.getByRole('dialog', { name: 'Новый отклик' })).toBeAttached()
   // On their side the sign stands beside the map.
   for (const [device, width, height] of [
     ['tablet', 1024, 768],
