@@ -37,7 +37,11 @@ export function useCallEvents(findIncomingCall: () => Promise<boolean>) {
 
   useSocketEvents({
     'call:accepted': about(handleCallAcceptance),
-    'call:ended': about(call => handleCallEnd(call, 'rejected')),
+    'call:ended': about(call => {
+      void handleCallEnd(call, 'rejected')
+      // Word of that may have been slower than the next call, which couldn't ring until now.
+      void findIncomingCall()
+    }),
     'call:timeout': about(call => handleCallEnd(call, 'missed')),
     'call:answer': about((call, event) => {
       const reply = descriptionOf(event)
