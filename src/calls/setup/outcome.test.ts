@@ -129,3 +129,13 @@ it('connects to the service anew when it has an answer that the live connection 
   await vi.advanceTimersByTimeAsync(5000)
   expect([renew.mock.calls.length, vi.getTimerCount()]).toEqual([1, 0])
 })
+
+it('does so too when the other has answered before the first question', async () => {
+  const renew = vi.spyOn(wsService, 'renew').mockImplementation(() => {})
+  getActiveCalls.mockResolvedValue({ success: true, calls: [{ callId: '1', status: 'accepted' }] })
+  const { call, state } = callForTest()
+  state.callStatus = 'ringing'
+  void askWhileRinging(call)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(renew).toHaveBeenCalledOnce()
+})

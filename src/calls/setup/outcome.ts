@@ -82,7 +82,7 @@ export async function askWhileRinging(call: Call) {
   while (!call.isOver && isRinging(call)) {
     const status = await readStatus(call).catch(() => known)
     // Some services may list it late, or only calls of others.
-    const isNews = known === 'ringing' && status !== known
+    const isNews = status !== known && (known === 'ringing' || status === 'accepted')
     known = status
     if (isNews) await pause(TOLD_WITHIN_MS, call.signal)
     if (isNews && !call.isOver && isRinging(call)) wsService.renew()
