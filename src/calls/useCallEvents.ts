@@ -35,13 +35,14 @@ export function useCallEvents(findIncomingCall: () => Promise<boolean>) {
     status => status === 'reconnecting' && void ask(),
   )
 
+  const endHere = about(call => handleCallEnd(call, 'rejected'))
   useSocketEvents({
     'call:accepted': about(handleCallAcceptance),
-    'call:ended': about(call => {
-      void handleCallEnd(call, 'rejected')
-      // Word of that may have been slower than the next call, which couldn't ring until now.
+    'call:ended': event => {
+      endHere(event)
+      // The next call may have overtaken this word, and couldn't ring as long as the last one was on here.
       void findIncomingCall()
-    }),
+    },
     'call:timeout': about(call => handleCallEnd(call, 'missed')),
     'call:answer': about((call, event) => {
       const reply = descriptionOf(event)

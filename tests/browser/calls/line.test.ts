@@ -114,19 +114,21 @@ test('who hangs up on a lost line, and calls anew at once, rings at the other’
   await expect(key(anna, 'Ответить на')).toBeVisible()
 })
 
-test('who calls anew before anybody has heard that they hung up rings at the other’s', async ({
-  anna,
-  igor,
-  service,
-}) => {
-  await talk(anna, igor)
-  const letGo = await service.fault({ path: '/api/v1/calls/*/end', hold: true })
-  await hangUp(igor)
-  await dial(igor, 'anna')
-  await expect.poll(async () => (await service.state()).calls).toHaveLength(2)
-  await letGo()
-  await expect(key(anna, 'Ответить на')).toBeVisible()
-})
+for (const who of ['hears nothing more', 'has hung up as well'])
+  test(`who calls anew before anybody has heard that they hung up rings at the other’s, who ${who}`, async ({
+    anna,
+    igor,
+    service,
+  }) => {
+    await talk(anna, igor)
+    const letGo = await service.fault({ path: '/api/v1/calls/*/end', hold: true })
+    await hangUp(igor)
+    await dial(igor, 'anna')
+    await expect.poll(async () => (await service.state()).calls).toHaveLength(2)
+    if (who === 'has hung up as well') await key(anna, 'Завершить').click()
+    else await letGo()
+    await expect(key(anna, 'Ответить на')).toBeVisible()
+  })
 
 test('both turn their cameras on at the same moment, and see each other', async ({ anna, igor, service }) => {
   await talk(anna, igor)
