@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 import { stopTime } from './letPass'
+import { openKeyboard } from './phoneKeyboard'
 import { findHelper } from './requestSteps'
 
 test.use({ client: 'parts' })
@@ -123,6 +124,16 @@ test('a press that urges a slow sheet to close does not reach the page below', a
   await expect(page.getByRole('dialog')).toBeHidden()
   await press()
   expect(await reached.jsonValue()).toEqual(['sheet'])
+})
+
+test('whoever presses too early as the keyboard comes keeps it', async ({ page }) => {
+  await (await openKit(page))('Форма').tap()
+  const comment = page.getByRole('textbox', { name: 'Как вам помогли?' })
+  await comment.hover({ trial: true }) // until it stands still
+  await openKeyboard(page, 300)
+  const { x, y } = (await comment.boundingBox())!
+  await page.touchscreen.tap(x + 20, y + 20)
+  await expect(comment).toBeFocused()
 })
 
 test('back and Escape close only the topmost dialog', async ({ page }) => {
