@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { putFinger } from '../finger'
 import { expect, test } from '../fixtures'
+import { stopTime } from '../letPass'
 import { openKeyboard } from '../phoneKeyboard'
 import type { TestService } from '../service'
 import { chatOf } from './chatSteps'
@@ -111,6 +112,7 @@ test('a menu that falls as the keyboard goes takes no press for what stood there
   service,
   signIn,
 }) => {
+  await page.clock.install()
   await signIn(page, 'igor')
   await page.goto(await directChat(service))
   await field(page).tap()
@@ -120,9 +122,11 @@ test('a menu that falls as the keyboard goes takes no press for what stood there
   await expect(menu).toHaveCSS('transform', 'none')
   const profile = menu.getByRole('menuitem', { name: 'Профиль' })
   const { x, y } = (await profile.boundingBox())!
+  await stopTime(page)
   await openKeyboard(page, 0)
   // "Видеозвонок" is there by now.
   await page.touchscreen.tap(x + 20, y + 20)
-  await profile.tap({ timeout: 5000 })
+  await page.clock.resume()
+  await profile.tap()
   await expect(page).toHaveURL(/\/user\//)
 })
