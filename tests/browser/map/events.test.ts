@@ -134,7 +134,8 @@ test('on a phone on its side the kind leads to the button, also in a report begu
   await page.setViewportSize({ width: 667, height: 375 })
   for (const report of ['new', 'begun before']) {
     await press(page, 'Добавить событие')
-    await page.getByRole('radio', { name: 'ДТП' }).click()
+    // The second press would meet the button there, and tell everybody.
+    await page.getByRole('radio', { name: 'Ремонт' }).dblclick()
     await expect(button(page, 'Добавить на карту'), report).toBeInViewport({ ratio: 1 })
     await press(page, 'Отмена')
   }
