@@ -5,7 +5,7 @@ import type { ActiveRequestIntent } from '@/location/activeRequest'
 import { backgroundLocation } from '@/location/backgroundLocation'
 import { locationAccess } from '@/location/locationAccess'
 import { LEAST_CONFIDENCE } from '@/location/locationFix'
-import { isServerEligibleSample } from '@/location/locationUsagePolicy'
+import { hasSpoofRadioProvenance, isServerEligibleSample } from '@/location/locationUsagePolicy'
 import { isSendable } from '@/location/positionSender'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { useAuthStore } from '@/server/auth/authStore'
@@ -93,15 +93,16 @@ async function sendPosition<Prepared>(
 
 /**
  * Where the drive begins. An old or guessed place would promise the requester a wrong time. Where satellites are jammed,
- * a browser only tells where it was, and the phone's application nothing: null.
+ * a browser only tells where it was, and the phone's application nothing, or what the radio stations around it say: null.
  */
 export async function locateDriveStart() {
   // Taken out of a pocket, a phone knows only the next mast for some seconds. The navigator waits for more anyway.
   const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false, patient: true })
   if (!fix) return null
   if ((fix.confidence ?? 100) < LEAST_CONFIDENCE) throw refusal(helpingTexts('placeUnknown'))
-  if (!isServerEligibleSample(fix)) throw refusal(helpingTexts('placeUnconfirmed'))
-  return isSendable(fix) ? fix : null
+  if (isSendable(fix)) return fix
+  if (isServerEligibleSample(fix) || hasSpoofRadioProvenance(fix)) return null
+  throw refusal(helpingTexts('placeUnconfirmed'))
 }
 
 /**

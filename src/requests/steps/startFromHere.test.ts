@@ -45,6 +45,10 @@ it('tells the service from where the helper sets out, and gives its estimate', a
 it.each([
   ['only tells where it was', { ...here(), source: 'cached', confidence: 30 }],
   ['tells nothing, as a phone whose satellites are forged', null],
+  [
+    'then only knows the radio stations around it',
+    { ...here(), fromNativePlugin: true, spoofQuarantine: true },
+  ],
 ])('sets out also where the device %s', async (_, fix) => {
   getLocation.mockResolvedValue(fix)
   const timestamp = new Date().toISOString()
