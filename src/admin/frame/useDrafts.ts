@@ -82,6 +82,8 @@ export function useDrafts<Row extends { id: string | number } | undefined, Form 
         },
       }),
     )
+    // Back on the screen, they may be writing the next new one by now.
+    if (isNew && drafts.has(undefined)) return
     if (isSaved) close()
     else if (isNew) drafts.set(undefined, written as Written)
   }

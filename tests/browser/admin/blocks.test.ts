@@ -62,14 +62,18 @@ test('a new card waits while its author looks at another screen, until they have
   service,
 }) => {
   await open(page, service)
-  await service.fault({ method: 'POST', path: '/api/v1/dashboard-blocks', hold: true })
+  const letGo = await service.fault({ method: 'POST', path: '/api/v1/dashboard-blocks', hold: true })
   const title = editor(page).getByLabel('Заголовок на русском')
-  for (const text of ['', 'Мойка', '']) {
+  for (const [text, meanwhile] of [[''], ['Мойка', 'sent'], ['', 'arrives'], ['Мойка']]) {
     await page.getByRole('button', { name: 'Добавить блок' }).click()
-    await expect(title).toHaveValue(text)
+    await expect(title).toHaveValue(text!)
     await title.fill('Мойка')
-    // Once it is on its way, nobody should send it again.
-    if (text) await title.press('Enter')
+    // Once it is on its way, nobody should send it again. The next one is theirs still as it arrives.
+    if (meanwhile === 'sent') await title.press('Enter')
+    if (meanwhile === 'arrives') {
+      await letGo()
+      await expect(page.getByText('Карточка создана')).toBeVisible()
+    }
     await lookAtErrors(page)
     await page.goBack()
   }
