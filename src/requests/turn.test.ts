@@ -49,8 +49,8 @@ it('puts what waits for the person first, and moves no help of last week up for 
   expect(requestsByTurn(requests).map(({ id }) => id)).toEqual([
     'answered',
     'driving',
-    'forgotten',
     'paid',
+    'forgotten',
     'unpaid',
   ])
 

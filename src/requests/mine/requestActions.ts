@@ -44,10 +44,6 @@ export function dueStepText(request: HelpRequest) {
  */
 export const hasStepInRow = (request: HelpRequest) => ![null, 'rate'].includes(dueStep(request))
 
-/** A help that people forgot to confirm never comes before the one under way: its button would be taken for that one's. */
+/** A help that people forgot to confirm never comes before a later one: its button would be taken for that one's. */
 export const requestsByTurn = (requests: readonly HelpRequest[]) =>
-  sortByTurn(
-    requests,
-    request => !isOver(request),
-    request => !isForgotten(request) && dueStep(request),
-  )
+  sortByTurn(requests, request => !isOver(request) && !isForgotten(request), dueStep)

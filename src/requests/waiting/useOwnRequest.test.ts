@@ -79,10 +79,21 @@ it('tells of the request with offers, and only of those that are still open', as
   expect(ownRequestStatusText((await open())!)).toBe('1 отклик')
 })
 
-it('tells of the helper who has set out, also when another was chosen later', async () => {
-  const [later, earlier] = requests('accepted', 'in_progress')
-  getMyRequests.mockResolvedValue({ success: true, data: [later, { ...earlier, en_route: true }] })
-  expect(ownRequestStatusText((await open())!)).toBe('Помощник в пути')
+const setOut = { en_route: true }
+const met = { ...setOut, notified_helper_arrived: true }
+
+it.each([
+  ['has set out, also when another was chosen later', {}, setOut, 'Помощник в пути'],
+  ['was chosen now, though nobody has ended the help of this morning', {}, met, 'Помощник выбран'],
+  ['is there, though the one of this morning has never said so', met, setOut, 'Помощник на месте'],
+])('tells of the helper who %s', async (_, later, earlier, text) => {
+  const [first, second] = requests('in_progress', 'in_progress')
+  const data = [
+    { ...first, ...earlier },
+    { ...second, ...later, created_at: new Date().toISOString() },
+  ]
+  getMyRequests.mockResolvedValue({ success: true, data })
+  expect(ownRequestStatusText((await open())!)).toBe(text)
 })
 
 it('tells of a new request before a help that was never confirmed', async () => {
@@ -99,4 +110,8 @@ it('tells of a new request before a help that was never confirmed', async () => 
   expect(await open()).toMatchObject({ id: next!.id })
   getMyRequests.mockResolvedValue({ success: true, data: [forgotten] })
   expect(ownRequestStatusText((await open())!)).toBe('Помощник в пути · 7 часов назад')
+
+  const later = { ...next, status: 'completed', responses_count: 1, created_at: hoursAgo(1) }
+  getMyRequests.mockResolvedValue({ success: true, data: [later, forgotten] })
+  expect(await open(), 'it would be taken for the help of an hour ago, and paid in its place').toBeUndefined()
 })

@@ -3,8 +3,8 @@ import type { Run } from '@/lib/useLatest'
 import { apiService } from '@/server/api/apiService'
 import { useOwnList } from '@/shell/loading/useOwnList'
 import { tellNobodyComes } from '@/shell/notices/lastingNotices'
-import { isWaitedFor } from '../forgotten'
-import { countOffers, isOver, isUnderWay, stageOf, type HelpRequest } from '../helpRequest'
+import { isForgotten, isWaitedFor } from '../forgotten'
+import { countOffers, isOver, isUnderWay, sortNewestFirst, stageOf, type HelpRequest } from '../helpRequest'
 import { readHelpRequests } from '../helpRequestContract'
 import { useOpenOfferCounts } from '../useOpenOfferCounts'
 import { reloadOnRequestEvents } from './reloadOnRequestEvents'
@@ -18,12 +18,14 @@ export function useOwnRequest() {
   const known = useKnownOwnRequests()
   const wasWaitedFor = ({ id }: HelpRequest) => known.value.some(request => request.id === id)
   async function fetchUnfinished(run: Run) {
-    const requests = readHelpRequests(await apiService.getMyRequests(run))
+    const requests = sortNewestFirst(readHelpRequests(await apiService.getMyRequests(run)))
     // It would just vanish for whoever has no live connection.
     for (const request of requests)
       if (request.status === 'expired' && wasWaitedFor(request))
         tellNobodyComes('request_expired', request.id)
-    return requests.filter(request => !isOver(request))
+    // Whoever has been helped since would take what they forgot to confirm for that help, and pay the wrong person.
+    const lastHelp = requests.find(request => isUnderWay(request) || request.status === 'completed')
+    return requests.filter(request => !isOver(request) && (request === lastHelp || !isForgotten(request)))
   }
   const list = useOwnList(fetchUnfinished, {
     kept: { read: async () => known.value, write: async requests => (known.value = requests) },
@@ -41,6 +43,7 @@ export function useOwnRequest() {
 function mostUrgent(unfinished: HelpRequest[]) {
   const awaited = unfinished.filter(isWaitedFor)
   const helped = awaited.filter(isUnderWay)
-  const coming = helped.find(request => stageOf(request) !== 'chosen') ?? helped[0]
+  const lastToSetOut = helped.find(request => stageOf(request) !== 'chosen')
+  const coming = lastToSetOut && stageOf(lastToSetOut) === 'driving' ? lastToSetOut : helped[0]
   return coming ?? awaited.find(countOffers) ?? awaited[0] ?? unfinished[0]
 }
