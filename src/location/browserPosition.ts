@@ -59,7 +59,8 @@ export const measurePosition = (options: PositionOptions) =>
     for (const { begin } of silent) begin()
   })
 
-const TO_IMPROVE_MS = 10_000
+/** So long a phone may take to know its place better. */
+export const TO_IMPROVE_MS = 10_000
 
 /** The same, but a phone or tablet gets some more seconds where it knows its place only roughly. */
 export async function measureExactly(options: PositionOptions): Promise<LocationFix | null> {

@@ -1,9 +1,13 @@
+import { listen } from '@/lib/listen'
 import { pause } from '@/lib/pause'
 import { singleFlight } from '@/lib/singleFlight'
 import { isTokenRefusal } from '@/server/api/requestErrors'
 import { wsService } from '@/server/live/wsService'
 import { buildLocationPayload, isFreshServerLocation, type LocationUpdate } from '@/server/locationUpdate'
-import type { LocationFix } from './locationFix'
+import { activeRequestIntents } from './activeRequest'
+import { TO_IMPROVE_MS } from './browserPosition'
+import { mayKnowMore } from './locationAccess'
+import { isRoughFix, type LocationFix } from './locationFix'
 import { isGuessedLocation, isServerEligibleSample } from './locationUsagePolicy'
 import { isServerOrTransportError, sendLocationUpdate } from './sendLocationUpdate'
 import { smartGeolocation } from './smartGeolocation'
@@ -28,6 +32,24 @@ interface Sending {
 export const isSendable = (fix: LocationFix | null) =>
   isServerEligibleSample(fix) && isFreshServerLocation(fix) && !isGuessedLocation(fix)
 
+/**
+ * Out of a pocket a phone is kilometres off at first, and whoever waits would hear that the helper is almost there. Tells
+ * whether a better place than this one is worth waiting for. Put away, a phone learns nothing new: only the time counts
+ * in which it is used, and whoever isn't on the way to anybody is found by what it knows.
+ */
+function watchRoughPlaces() {
+  let roughMs = 0
+  let usedAt: number | null = null
+  return (fix: LocationFix | null) => {
+    const isRough = isRoughFix(fix) && mayKnowMore()
+    const isPutAway = document.hidden
+    const now = performance.now()
+    if (!isPutAway) roughMs = isRough ? roughMs + now - (usedAt ?? now) : 0
+    usedAt = isPutAway ? null : now
+    return isRough && roughMs < TO_IMPROVE_MS && (!isPutAway || activeRequestIntents.isHeld())
+  }
+}
+
 /** Sends the position of a browser, as often as it is needed. The phone's own tracking does this by itself. */
 export function startSendingPositions({ getRequestId, publish, hasFailed, isRefused }: Sending) {
   const ending = new AbortController()
@@ -35,6 +57,7 @@ export function startSendingPositions({ getRequestId, publish, hasFailed, isRefu
   let watched: LocationFix | null = null
   /** The last time there was nothing to send. */
   let isAwaited = false
+  const mayImprove = watchRoughPlaces()
   let hurry = () => {}
   const watching = smartGeolocation.subscribeRealtime(fix => {
     const isNews = isAwaited || (fix.isMoving && !watched?.isMoving)
@@ -59,7 +82,7 @@ export function startSendingPositions({ getRequestId, publish, hasFailed, isRefu
   async function send() {
     const fix = recent() ?? (await smartGeolocation.getLocation({ allowCoarseFallback: false }))
     if (signal.aborted) return
-    isAwaited = !isSendable(fix)
+    isAwaited = mayImprove(fix) || !isSendable(fix)
     if (!fix || isAwaited) return
     publish(fix)
     const payload = buildLocationPayload(fix)
@@ -85,6 +108,8 @@ export function startSendingPositions({ getRequestId, publish, hasFailed, isRefu
     }
   }
   void run()
+  // Whoever is ready to help and puts their phone away is found by what it knows by then.
+  listen(document, 'visibilitychange', () => hurry(), { signal })
 
   return {
     /** The next position is due at once, and the ones after it as often as they are needed now. */

@@ -1,5 +1,6 @@
 import { watch, type Ref } from 'vue'
 import { isPhoneBrowser } from '@/lib/isPhoneBrowser'
+import { listen } from '@/lib/listen'
 import { localStore } from '@/lib/safeStorage'
 import type { ActiveRequestIntent } from '@/location/activeRequest'
 import { backgroundLocation } from '@/location/backgroundLocation'
@@ -91,13 +92,24 @@ async function sendPosition<Prepared>(
   return prepared
 }
 
+/** Whoever has pressed may put the phone away at once. That stops the page, and nobody would hear that they come. */
+const putAway = (signal: AbortSignal) =>
+  new Promise<null>(resolve => {
+    const look = () => document.hidden && resolve(null)
+    look()
+    listen(document, 'visibilitychange', look, { signal })
+  })
+
 /**
  * Where the drive begins. An old or guessed place would promise the requester a wrong time. Where satellites are jammed,
  * a browser only tells where it was, and the phone's application nothing, or what the radio stations around it say: null.
  */
 export async function locateDriveStart() {
   // Taken out of a pocket, a phone knows only the next mast for some seconds. The navigator waits for more anyway.
-  const fix = await smartGeolocation.getLocation({ allowCoarseFallback: false, patient: true })
+  const locating = smartGeolocation.getLocation({ allowCoarseFallback: false, patient: true })
+  const waiting = new AbortController()
+  const fix = await Promise.race([locating, putAway(waiting.signal)])
+  waiting.abort()
   if (!fix) return null
   if ((fix.confidence ?? 100) < LEAST_CONFIDENCE) throw refusal(helpingTexts('placeUnknown'))
   if (isSendable(fix)) return fix

@@ -60,6 +60,16 @@ it.each([
   expect(tellService).not.toHaveBeenCalled()
 })
 
+it('sets out at once where the phone is put away before it has found itself', async () => {
+  getLocation.mockReturnValue(new Promise(() => {}))
+  vi.mocked(apiService.startRoute).mockResolvedValue({ success: true, data: {} })
+  const started = startFromHere('request')
+  await vi.waitFor(() => expect(getLocation).toHaveBeenCalled())
+  vi.spyOn(document, 'hidden', 'get').mockReturnValueOnce(true)
+  document.dispatchEvent(new Event('visibilitychange'))
+  await started
+})
+
 it.each([
   ['a guessed place', { confidence: 19 }, true, 'Не удалось определить местоположение'],
   ['a forged place', { isSpoofed: true }, true, 'Геопозиция ещё не подтверждена системой антиспуфинга'],
