@@ -204,7 +204,7 @@ it('does not go on to a request at which the driver is already', async () => {
   expect(navigator.drive.value).toBeNull()
 })
 
-it('goes on by another road only with somebody who is on the way to help', async () => {
+it('goes on by another road with somebody who is on the way to help, and with anybody else only soon after', async () => {
   serve()
   await driveToRequest()
   navigator.takeRoute(route)
@@ -216,10 +216,22 @@ it('goes on by another road only with somebody who is on the way to help', async
   fix.value = measured(0)
   await navigator.startNavigationTo(destination)
   navigator.takeRoute(route)
-  fix.value = measured(600, placeAt(600, 300))
+  fix.value = measured(900, placeAt(900, 200))
   reload()
   await new Promise(resolve => setTimeout(resolve))
+  expect([navigator.drive.value, isKept()], 'has parked beside the way').toEqual([null, true])
+  fix.value = measured(600, placeAt(600, 300))
+  reload()
+  await vi.waitFor(() => expect(navigator.drive.value).toMatchObject({ destination, requestId: null }))
+
+  scope.stop()
+  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.setSystemTime(Date.now() + 900_000)
+  fix.value = measured(600, placeAt(600, 300))
+  openMap()
+  await new Promise(resolve => setTimeout(resolve))
   expect([navigator.drive.value, isKept()]).toEqual([null, true])
+  vi.useRealTimers()
 })
 
 it('keeps a route that began at a rough position, once an exact one is known', async () => {

@@ -26,6 +26,11 @@ interface Steps {
   resume: (session: NavigationSessionSnapshot, candidate: RestorableRoute) => Promise<boolean>
 }
 
+/** Whoever has answered a message meanwhile may have missed a turn, and still wants to get there. */
+const STILL_DRIVING_MS = 600_000
+/** So near, whoever has left the way has more likely parked. */
+const PARKED_METERS = 300
+
 /** Goes on with the drive that a reload or a restart has cut off. Whatever is still missing for it may come later. */
 export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, resume }: Steps) {
   const restoring = useLatest()
@@ -50,14 +55,16 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
       missing = 'position'
       return false
     }
-    if (distanceMeters(position, session.destination) <= NAV_CONFIG.arrivalDistance) return giveUp()
+    const metersLeft = distanceMeters(position, session.destination)
+    if (metersLeft <= NAV_CONFIG.arrivalDistance) return giveUp()
     const route = saved.readRoute(session)
     const progress = route && restoreRouteProgress(route, position)
-    // Whoever is on the way to help still is, also by another road. Anybody else may have changed their mind.
-    if (!route || !(progress || requestId)) return false
+    // Whoever is on the way to help still is, also by another road. Anybody else may have changed their mind by and by.
+    const isStillDriving = metersLeft > PARKED_METERS && Date.now() - session.updatedAt < STILL_DRIVING_MS
+    if (!route || !(progress || requestId || isStillDriving)) return false
 
     const { connected } = await networkStatusMonitor.getStatus()
-    if (!run.current || (requestId && !connected)) return false
+    if (!run.current || (!connected && (requestId || !progress))) return false
     if (requestId) {
       const served = await checkServedRequest(ownerId.value!, requestId, run)
       if (!run.current) return false
