@@ -23,6 +23,20 @@ test('members see what goes on, what they have done themselves, and what is offe
   await expect(page).toHaveURL('/legal?section=about')
 })
 
+test('on the smallest phone, too, whoever waits sees at once that their helper is coming', async ({
+  page,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  await take(service, 'igor', `/help-requests/${requestId}/start-route`)
+  await page.setViewportSize({ width: 320, height: 568 })
+  await page.goto('/dashboard')
+  const coming = page.getByText('Помощник в пути')
+  await expect(coming).toBeInViewport({ ratio: 1 })
+  await coming.click()
+  await expect(page).toHaveURL(`/chat/${requestId}`)
+})
+
 test('a help that ends counts at once, here and in the profile', async ({ page, service }) => {
   const { requestId } = await findHelper(service, 'anna', 'igor')
   const profile = await page.context().newPage()
