@@ -35,15 +35,15 @@ export function useCallEvents(findIncomingCall: () => Promise<boolean>) {
     status => status === 'reconnecting' && void ask(),
   )
 
-  const endHere = about(call => handleCallEnd(call, 'rejected'))
+  /** The next call may have overtaken this word, and couldn't ring as long as the last one was on here. */
+  const hearEnd = (likely: 'rejected' | 'missed') => (event: unknown) => {
+    about(call => handleCallEnd(call, likely))(event)
+    void findIncomingCall()
+  }
   useSocketEvents({
     'call:accepted': about(handleCallAcceptance),
-    'call:ended': event => {
-      endHere(event)
-      // The next call may have overtaken this word, and couldn't ring as long as the last one was on here.
-      void findIncomingCall()
-    },
-    'call:timeout': about(call => handleCallEnd(call, 'missed')),
+    'call:ended': hearEnd('rejected'),
+    'call:timeout': hearEnd('missed'),
     'call:answer': about((call, event) => {
       const reply = descriptionOf(event)
       handleCallAcceptance(call)
