@@ -37,13 +37,14 @@ it('finds requests by what they say, where they are and who has made them', asyn
 })
 
 it('changes what an operator has changed, and refuses what is no request any more', async () => {
-  const { id, operate } = await helpUnderWay()
+  const { id, sergey, operate } = await helpUnderWay()
   const put = async (fields: object) => {
     const { status, body } = await operate('PUT', `/admin/requests/${id}`, fields)
     return [status, body.code ?? body.request]
   }
   const request = { id, problem_type: 'tire', amount: 900, status: 'in_progress' }
   expect(await put({ amount: 900 })).toMatchObject([200, request])
+  expect(await sergey.heard()).toMatchObject([['helpRequest:statusChanged', { helpRequestId: id }]])
   expect(await put({ description: 'Коротко' })).toEqual([400, 'VALIDATION_FAILED'])
   expect(await put({ problem_type: 'hunger' })).toEqual([400, 'VALIDATION_FAILED'])
   expect(await put({ amount: 1, status: 'cancelled' })).toEqual([400, 'AMOUNT_OUT_OF_RANGE'])

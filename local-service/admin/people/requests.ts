@@ -24,7 +24,7 @@ const Changes = v.object({
 
 /** Every request for help there is, whoever has made it. */
 export function adminRequests(service: Service) {
-  const { admin, state } = service
+  const { admin, state, live } = service
   const operators = admin('user_management')
 
   operators('GET', '/admin/requests', List, ({ input }) => {
@@ -62,6 +62,8 @@ export function adminRequests(service: Service) {
 
     change(request, fields)
     if (isCalledOff) callOff(service, request)
+    // Whoever has it before them goes on with what it says now.
+    else live.toAll('helpRequest:statusChanged', { helpRequestId: request.id, status })
     return { request: adminRequestRecord(state, request) }
   })
 

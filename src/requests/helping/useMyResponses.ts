@@ -42,6 +42,10 @@ export function useMyResponses() {
     }
   }
 
+  /** Everybody hears it of every request. */
+  const renew = (event: unknown) =>
+    void (responses.value.some(({ helpRequest }) => helpRequest.id === helpRequestIdOf(event)) && reload())
+
   useSocketEvents({
     response_accepted: decide(response => {
       // Told again, it says nothing about how far the help has come.
@@ -57,8 +61,8 @@ export function useMyResponses() {
       toast.warning([name, reason || t('notChosen')].filter(Boolean).join(': '), t('responseRejectedTitle'))
     }),
     ...createRequestEndHandlers(reload),
-    'helpRequest:removed': event =>
-      void (responses.value.some(({ helpRequest }) => helpRequest.id === helpRequestIdOf(event)) && reload()),
+    'helpRequest:statusChanged': renew,
+    'helpRequest:removed': renew,
     'helper:arrived_self': reload,
     'payment:payer_confirmed': reload,
     'socket:connected': reload,

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { connected } from '../connected'
 import { expect, test } from '../fixtures'
-import { findHelper, take } from '../requestSteps'
+import { askForHelp, findHelper, offerHelp, take, takeAsAdmin } from '../requestSteps'
 import { signInAdmin } from '../signInAdmin'
 import type { TestService } from '../service'
 
@@ -61,6 +61,19 @@ test('an operator finds a request among many, and changes nothing but what they 
   await expect(editor(page).getByRole('alert')).toContainText('Данные заявки изменились')
   await expect(amount).toHaveValue('800')
   expect(await service.countReceived({ method: 'PUT' })).toBe(1)
+})
+
+test('whoever has offered help reads at once which price an operator has corrected', async ({
+  openAs,
+  service,
+}) => {
+  const requestId = await askForHelp(service, 'anna')
+  await offerHelp(service, 'igor', requestId)
+  const igor = await openAs('igor', '/my-responses')
+  await connected(service, 'igor')
+  await expect(igor.getByText('700 ₽')).toBeVisible()
+  await takeAsAdmin(service, `/admin/requests/${requestId}`, { amount: 900 }, 'PUT')
+  await expect(igor.getByText('900 ₽')).toBeVisible()
 })
 
 test('no request is deleted for which a helper has been chosen meanwhile', async ({ page, service }) => {
