@@ -4,9 +4,12 @@ const SHORTEST_PASSWORD = 8
 
 export const isEmail = (text: string) => EMAIL.test(text)
 
-/** The number without what stands between its digits, unseen marks of address books too; null when it isn't one. */
+/** A phone number without what stands between its digits, unseen marks of address books too. */
+export const joinDigits = (text: string) => text.replace(/[\s()\p{Dash}\p{Cf}]/gu, '')
+
+/** The number by itself; null when it isn't one. */
 export function readPhone(text: string): string | null {
-  const phone = text.replace(/[\s()\p{Dash}\p{Cf}]/gu, '')
+  const phone = joinDigits(text)
   return PHONE.test(phone) ? phone : null
 }
 

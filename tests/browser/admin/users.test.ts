@@ -49,6 +49,10 @@ test('a saved phone number changes nothing that a colleague has changed meanwhil
 
   await page.getByRole('searchbox').fill('8 900 000-00-02')
   await expect(page.getByRole('row', { name: /Игорь Мельников/ })).toBeVisible()
+  await page.getByRole('searchbox').fill('900 000-00-04')
+  await expect(page.getByRole('row', { name: /Дмитрий Руденко/ })).toBeVisible()
+  await page.getByRole('searchbox').fill('+7 911')
+  await expect(page.getByRole('row', { name: /Павел Жуков/ })).toBeVisible()
 
   const reset = page.getByRole('button', { name: 'Сбросить' })
   await reset.press('Enter')

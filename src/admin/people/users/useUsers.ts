@@ -1,6 +1,6 @@
 import { nextTick, toRefs } from 'vue'
 import * as v from 'valibot'
-import { withoutPhonePrefix } from '@/accounts/entry/identity'
+import { joinDigits, withoutPhonePrefix } from '@/accounts/entry/identity'
 import { PREMIUM_TIERS } from '@/profile/rewards/premiumRewards'
 import { useChosen } from '@/shell/loading/useChosen'
 import { failureTextByStatus } from '../../frame/adminFailures'
@@ -21,6 +21,12 @@ const Filters = v.object({
   page: pageFilter,
 })
 
+/** Phone numbers are noted in many ways, also without their beginning, or only their end. */
+function searchedFor(words: string): string {
+  const digits = withoutPhonePrefix(joinDigits(words))
+  return /^\+?\d{4,12}$/.test(digits) ? digits : words
+}
+
 /** A page of everybody who has an account, and what it is narrowed down by. */
 export function useUsers() {
   const { filters, isNarrowed, reset: showAll } = useFilters(Filters)
@@ -30,7 +36,7 @@ export function useUsers() {
   const list = useAdminList(
     (page, signal) => {
       filters.search = words.value.trim()
-      return fetchUsers({ ...filters, search: withoutPhonePrefix(filters.search), page }, { signal })
+      return fetchUsers({ ...filters, search: searchedFor(filters.search), page }, { signal })
     },
     { chosen: [status, premium, sort], typed: () => words.value, page },
     () => t('state.invalidResponse'),
