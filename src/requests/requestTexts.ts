@@ -75,6 +75,8 @@ export default defineTexts('requests', {
   'rating.comment': ['Оставьте комментарий (необязательно)', 'Leave a comment (optional)'],
   'rating.tags': ['Отметки', 'In short'],
   'rating.missing': ['Поставьте оценку', 'Choose a rating'],
+  // “Cancel” beside “Cancel the request” would seem to do just that.
+  'complete.keep': ['Отмена', 'Not yet'],
   'complete.notHelped': [
     'Вам ещё не помогли? Завершённую заявку нужно оплатить, и отменить её уже нельзя.',
     'Not helped yet? A completed request has to be paid for, and can’t be cancelled any more.',
