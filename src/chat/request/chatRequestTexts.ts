@@ -60,11 +60,11 @@ export const paymentTexts = defineTexts('chat.payment', {
   notConfirmedBy: ['не подтвердил', 'has not confirmed'],
   howToPay: [
     'Переведите деньги помощнику и подтвердите это здесь.',
-    'Send the money to your helper, then confirm it here.',
+    'Pay your helper, then confirm it here.',
   ],
   howToPayBySbp: [
     'Переведите деньги по СБП на номер {phone} и подтвердите это здесь.',
-    'Send the money by SBP to {phone}, then confirm it here.',
+    'Pay in cash, or by SBP from a Russian bank account to {phone}. Then confirm it here.',
   ],
   numberForSbp: ['Номер для перевода по СБП: {phone}', 'Number for the transfer by SBP: {phone}'],
   confirmPayment: ['Подтвердить оплату', 'Confirm the payment'],

@@ -57,7 +57,7 @@ export default defineTexts('myRequests', {
   'pay.title': ['Оплата по СБП', 'Payment by SBP'],
   'pay.hint': [
     'После перевода отметьте оплату — помощник подтвердит получение',
-    'SBP sends money from one Russian bank to another by phone number. Make the transfer, then mark it here: the helper will confirm it',
+    'SBP sends money from one Russian bank to another by phone number. Make the transfer or pay in cash, then mark it here: the helper will confirm it',
   ],
   'pay.recipient': ['Получатель', 'Receiver'],
   'pay.phone': ['Телефон (СБП)', 'Phone number (SBP)'],
