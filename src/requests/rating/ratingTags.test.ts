@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest'
 import { interfaceLocale } from '@/lib/texts'
-import { composeRatingComment, ratingTagChoices } from './ratingTags'
+import { composeRatingComment, ratingTagChoices, readRatingComment } from './ratingTags'
 
 afterEach(() => void (interfaceLocale.value = 'ru'))
 
@@ -18,4 +18,7 @@ it('sends the same words in whatever language they are read', () => {
   const [quick] = ratingTagChoices()
   expect(quick!.label).toBe('👍 Quick')
   expect(composeRatingComment('', [quick!.value])).toBe('👍 Быстро')
+  expect(readRatingComment('Ура! 👍 Быстро | 👍 Быстро, ⭐ Рекомендую')).toBe(
+    'Ура! 👍 Быстро | 👍 Quick, ⭐ Recommended',
+  )
 })

@@ -19,3 +19,11 @@ export const ratingTagChoices = () =>
 /** The service keeps one text: the own words as they were written, then the tags. */
 export const composeRatingComment = (comment: string, tags: readonly string[]): string | null =>
   [comment, tags.join(', ')].filter(Boolean).join(' | ') || null
+
+/** What others have said: the tags at its end stand there in the reader's language, own words as they were written. */
+export function readRatingComment(comment: string): string {
+  const labels = new Map(ratingTagChoices().map(({ value, label }) => [value, label]))
+  const end = comment.split(' | ').at(-1)!
+  const tags = end.split(', ').map(tag => labels.get(tag))
+  return tags.every(Boolean) ? comment.slice(0, comment.length - end.length) + tags.join(', ') : comment
+}
