@@ -46,7 +46,13 @@ const people = {
   pavel: { full_name: 'Павел Жуков', email_verified: false, phone_verified: false },
 }
 
-function car(car_brand: string, car_model: string, car_year: number, car_color: string, car_type: string) {
+function car(
+  car_brand: string,
+  car_model: string,
+  car_year: number,
+  car_color: string,
+  car_type: User['car_type'],
+) {
   return { car_brand, car_model, car_year, car_color, car_type }
 }
 

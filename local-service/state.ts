@@ -27,6 +27,7 @@ import type { Friendship } from './friends/friendships'
 import type { FuelStation } from './map/fuelStations'
 import type { EventComment, EventVote, MapEvent } from './map/mapEvent'
 import type { PointsEntry, Redemption } from './profile/premium'
+import type { OwnFields } from './profile/profile'
 import type { Ticket, TicketMessage } from './profile/ticket'
 import type { Way } from './town/ways'
 import type { Upload } from './uploads'
@@ -36,11 +37,9 @@ import type { RequestStatus, ResponseStatus } from '../src/requests/helpRequest'
 
 /* People and what they do for each other. Every other record is described where it is made. */
 
-export interface User {
+export interface User extends OwnFields {
   id: string
   email: string
-  phone: string
-  full_name: string
   avatar_url: string | null
   role: 'user'
   is_active: boolean
@@ -54,8 +53,6 @@ export interface User {
   is_verified: boolean
   license_verified: boolean
   license_photo_url: string | null
-  is_available_to_help: boolean
-  help_radius_km: number
   rating: number
   total_helps_given: number
   helper_level: HelperLevel
@@ -67,28 +64,7 @@ export interface User {
   total_spent: number
   /** As it was given or bought; what somebody has now, `premiumOf` tells. */
   premium_status: PremiumTier | null
-  car_brand: string | null
-  car_model: string | null
-  car_year: number | null
-  car_color: string | null
-  car_number: string | null
-  car_type: string | null
   car_photo_url: string | null
-  has_jumper_cables: boolean
-  has_tow_rope: boolean
-  has_fuel_canister: boolean
-  has_compressor: boolean
-  can_change_tire: boolean
-  has_tools: boolean
-  is_mechanic: boolean
-  notify_new_requests: boolean
-  notify_messages: boolean
-  notify_sound: boolean
-  notify_email_digest: boolean
-  email_digest_locale: 'ru' | 'en'
-  allow_calls: boolean
-  default_mic_enabled: boolean
-  default_camera_enabled: boolean
   is_online: boolean
   last_seen: string | null
   /** Never leaves the service. */

@@ -70,6 +70,8 @@ const Changes = v.partial(
     default_camera_enabled: v.boolean(),
   }),
 )
+/** The same as their record holds it, which has photos by their address. */
+export type OwnFields = Required<Omit<v.InferOutput<typeof Changes>, 'avatar_url' | 'car_photo_url'>>
 
 const LicensePhoto = v.object({ license_photo_url: v.pipe(v.string(), v.startsWith('/media/')) })
 
