@@ -4,6 +4,9 @@ type Template = readonly [ru: string, en: string, invitationRu: string, invitati
  * What the service sends by a key instead of in words: the title in both languages, what a press on it does, and the
  * types that the key may speak for, when that isn't its own name alone. Where a press has nothing more to show, a
  * whole sentence with its full stop takes the place of the invitation. Push messages take their words from here, too.
+ *
+ * The picture of a type stands in `notificationLook`, and where a press leads in `notificationRouting`, for push messages
+ * in `pushTarget`. The local service has in `notify.ts` what it sends.
  */
 // prettier-ignore
 const templates: Record<string, Template> = {

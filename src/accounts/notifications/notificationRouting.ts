@@ -15,7 +15,10 @@ const caller: Way = ids => directChat(ids) || (ids.caller && `/user/${ids.caller
 /** Who calls for help without a request stands on no map, and waits for a call or a message. */
 const sender: Way = ids => ids.sender && `/user/${ids.sender}`
 
-/** Where the types lead: the way to the one thing they speak of, else the screen with all of its kind. */
+/**
+ * Where the types lead: the way to the one thing they speak of, else the screen with all of its kind. Any other type
+ * leads to its request or chat.
+ */
 const TARGETS: [types: string, otherwise: string, way?: Way][] = [
   ['friend_request friend_accepted friend_request_accepted', '/friends'],
   ['help_request_new private_request request_shared friend_quick_call', '/map', responses],
