@@ -23,10 +23,10 @@ export default defineTexts('adminArticles', {
   ],
   'list.refreshFailed': [
     'Не удалось обновить список. Уже загруженные статьи сохранены.',
-    'The list could not be refreshed. The articles loaded before are still here.',
+    'The list could not be refreshed. Articles that were already loaded are still here.',
   ],
   'list.empty': ['Статей пока нет. Создайте первую.', 'There are no articles yet. Write the first one.'],
-  'list.noneFits': ['Таких статей нет', 'There are no such articles'],
+  'list.noneFits': ['Таких статей нет', 'No matching articles'],
   'list.shown': ['Показано {shown} из {total}', 'Showing {shown} of {total}'],
   'list.loadMore': ['Показать ещё', 'Show more'],
   'list.loadingMore': ['Загружаем…', 'Loading…'],

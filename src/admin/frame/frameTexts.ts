@@ -32,7 +32,7 @@ export default defineTexts('adminFrame', {
   'menu.calls': ['Звонки', 'Calls'],
   'menu.bulk': ['Массовые', 'Bulk'],
   'menu.articles': ['Статьи', 'Articles'],
-  'menu.channels': ['Каналы публикации', 'Publishing channels'],
+  'menu.channels': ['Каналы публикации', 'Channels'],
   'menu.blocks': ['Блоки сайта', 'Site blocks'],
   'menu.notifications': ['Уведомления', 'Notifications'],
   'menu.finance': ['Расчёты', 'Settlements'],
@@ -49,7 +49,7 @@ export default defineTexts('adminFrame', {
   refresh: ['Обновить', 'Refresh'],
   refreshing: ['Обновляем…', 'Refreshing…'],
 
-  page: ['Страница {page} из {pages} · всего {total}', 'Page {page} of {pages} · {total} in all'],
+  page: ['Страница {page} из {pages} · всего {total}', 'Page {page} of {pages} · {total} total'],
   range: ['Показаны {from}–{to} из {total}', 'Showing {from}–{to} of {total}'],
   pages: ['Страницы', 'Pages'],
   next: ['Вперёд', 'Next'],
@@ -57,15 +57,15 @@ export default defineTexts('adminFrame', {
   never: ['Никогда', 'Never'],
   unknownDate: ['Дата неизвестна', 'Date unknown'],
 
-  'missing.tick': ['Сначала подтвердите это отметкой.', 'Tick the box to confirm this first.'],
-  'missing.typed': ['Сначала введите текст, как он показан.', 'Enter the text as shown first.'],
+  'missing.tick': ['Сначала подтвердите это отметкой.', 'First tick the box to confirm this.'],
+  'missing.typed': ['Сначала введите текст, как он показан.', 'First enter the text exactly as shown.'],
   over: [
     'Здесь больше нечего подтверждать: закройте это окно.',
     'There is nothing left to confirm here: close this window.',
   ],
   outdated: [
     'Ничего не отправлено: запись тем временем изменилась. Проверьте её и повторите.',
-    'Nothing was sent: the record has changed meanwhile. Check it and try again.',
+    'Nothing was sent: the record has since changed. Check it and try again.',
   ],
 })
 
@@ -73,6 +73,6 @@ export default defineTexts('adminFrame', {
 export const signOutTexts = defineTexts('adminLogin', {
   logoutUnconfirmed: [
     'Локальный выход выполнен, но сервер не подтвердил отзыв сессии. Не оставляйте открытыми другие устройства и повторите вход после восстановления связи.',
-    'You are signed out here, but the service has not confirmed that the session has ended. Leave no other devices open, and sign in again once the connection is back.',
+    'You are signed out here, but the service has not confirmed that the session has ended. Don’t leave other devices open, and sign in again once the connection is back.',
   ],
 })

@@ -9,7 +9,7 @@ export default defineTexts('adminInstagram', {
   ],
   'preview.missing.media': [
     'Сначала должны загрузиться все материалы',
-    'All photos and videos have to load first',
+    'Wait for all photos and videos to load',
   ],
   'preview.stale': [
     'Статья изменилась после одобрения. Подготовьте и проверьте новую версию.',
@@ -17,7 +17,7 @@ export default defineTexts('adminInstagram', {
   ],
   'preview.changed': [
     'Статья, материалы или одобрение изменились. Проверьте сохранённое одобрение и подготовьте новую версию.',
-    'The article, its media or the approval have changed. Check the saved approval and prepare a new version.',
+    'The article, its media or the approval has changed. Check the saved approval and prepare a new version.',
   ],
   'preview.duplicate': [
     'Этот материал уже опубликован или его предыдущая отправка ещё не проверена. Выберите другой оригинал.',
@@ -25,14 +25,14 @@ export default defineTexts('adminInstagram', {
   ],
   'preview.kindUnapproved': [
     'Этот материал подготовлен для другого формата публикации. Выберите подходящий оригинал.',
-    'This was made for another format. Choose an original that fits.',
+    'This was prepared for a different format. Choose a suitable original.',
   ],
   'preview.originalUnverified': [
     'Не удалось проверить оригинал и исключить повторную публикацию. Отправка недоступна до завершения проверки.',
-    'The original could not be checked, so it may have been published before. It can’t be sent until the check is done.',
+    'The original could not be checked, so it may have been published before. It can’t be sent until the check is complete.',
   ],
   'preview.connection': [
     `Для сохранения одобрения подключите профиль ${settings.instagramAccount} в настройках Instagram.`,
-    `To save the approval, connect the profile ${settings.instagramAccount} in the Instagram settings.`,
+    `To save the approval, connect the ${settings.instagramAccount} profile in the Instagram settings.`,
   ],
 })

@@ -5,8 +5,8 @@ import { asRecord } from '@/lib/unknown'
 import { ADMIN_LOGIN_CONTRACT_INVALID } from './signInContract'
 
 const texts = {
-  invalidInput: ['Проверьте имя пользователя и пароль.', 'Check the user name and the password.'],
-  invalidCredentials: ['Неверное имя пользователя или пароль.', 'The user name or the password is wrong.'],
+  invalidInput: ['Проверьте имя пользователя и пароль.', 'Check your username and password.'],
+  invalidCredentials: ['Неверное имя пользователя или пароль.', 'Incorrect username or password.'],
   twoFactorRequired: [
     'Введите код двухфакторной аутентификации.',
     'Enter the two-factor authentication code.',
@@ -17,11 +17,11 @@ const texts = {
   ],
   configuration: [
     'Административный вход сейчас недоступен из-за настройки защиты.',
-    'Administrators can’t sign in at the moment because of how the protection is set up.',
+    'Administrators can’t sign in at the moment because of the security settings.',
   ],
   locked: [
     'Учётная запись временно недоступна. Повторите попытку позже.',
-    'This account is unavailable for a while. Please try again later.',
+    'This account is temporarily unavailable. Please try again later.',
   ],
   rateLimited: [
     'Слишком много попыток. Подождите и попробуйте снова.',
@@ -29,7 +29,7 @@ const texts = {
   ],
   serverUnavailable: [
     'Сервис административного входа временно недоступен.',
-    'The sign-in for administrators is unavailable at the moment.',
+    'Administrator sign-in is unavailable at the moment.',
   ],
   network: [
     'Нет связи с сервером. Проверьте интернет и попробуйте снова.',
@@ -38,7 +38,7 @@ const texts = {
   generic: ['Не удалось войти в панель администратора.', 'You could not be signed in to the admin panel.'],
   invalidResponse: [
     'Сервер вернул некорректный ответ входа. Сессия не создана.',
-    'The server’s answer to the sign-in made no sense. No session has begun.',
+    'The server’s reply to the sign-in was invalid. No session was started.',
   ],
   sessionUnavailable: [
     'Не удалось безопасно сохранить административную сессию.',
@@ -46,7 +46,7 @@ const texts = {
   ],
   invalidAccess: [
     'Сервер не предоставил допустимую роль и доступный раздел панели.',
-    'The server has given you no valid role with a section of the panel that is open to you.',
+    'The server didn’t give you a valid role or a section of the panel that you can open.',
   ],
 } as const
 

@@ -7,22 +7,22 @@ export default defineTexts('adminLogin', {
     'Войдите с учётной записью сотрудника. Доступные разделы определит сервер.',
     'Sign in with your staff account. The service decides which sections are open to you.',
   ],
-  'security.title': ['Отдельная административная сессия', 'A separate session for administrators'],
+  'security.title': ['Отдельная административная сессия', 'A separate administrator session'],
   'security.body': [
     'Сессия создаётся только после проверки роли, прав и доступности серверного механизма отзыва.',
-    'It begins only once your role, your rights and the way to end it from the server have been checked.',
+    'It starts only after your role, your rights and the server’s ability to end the session have been checked.',
   ],
   ended: [
     'Сервер завершил ваш вход: так бывает, когда меняются права или учётная запись. Войдите снова. Если не получится, обратитесь к супер-администратору.',
-    'The service has ended your sign-in, as it does when your rights or your account change. Sign in again. If you can’t, ask a super admin.',
+    'The service has signed you out. This happens when your rights or account change. Sign in again. If you can’t, ask a super admin.',
   ],
   sessionNote: [
     'Пароль и код подтверждения не записываются в журнал браузера и очищаются при уходе со страницы.',
-    'Password and confirmation code are not written to the browser’s log, and are cleared when you leave the page.',
+    'Your password and confirmation code are not written to the browser’s log, and are cleared when you leave the page.',
   ],
 
-  'field.username': ['Имя пользователя или email', 'User name or email'],
-  'field.usernamePlaceholder': ['Введите имя пользователя или email', 'Enter your user name or email'],
+  'field.username': ['Имя пользователя или email', 'Username or email'],
+  'field.usernamePlaceholder': ['Введите имя пользователя или email', 'Enter your username or email'],
   'field.password': ['Пароль', 'Password'],
   'field.passwordPlaceholder': ['Введите пароль', 'Enter your password'],
   'field.twoFactor': ['Код двухфакторной аутентификации', 'Two-factor authentication code'],
@@ -33,7 +33,7 @@ export default defineTexts('adminLogin', {
   'field.recoveryCode': ['Резервный код', 'Recovery code'],
   'field.recoveryHint': [
     'Введите один из сохранённых резервных кодов. После входа этот код больше не сработает.',
-    'Enter one of the recovery codes that you have saved. After you have signed in, it won’t work again.',
+    'Enter one of your saved recovery codes. Once you have signed in, that code won’t work again.',
   ],
 
   'action.useRecovery': ['Использовать резервный код', 'Use a recovery code'],

@@ -1,22 +1,22 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('adminTwoFactor', {
-  title: ['Двухфакторная защита суперадмина', 'Two-factor protection of the super administrator'],
-  'state.loading': ['Проверяем состояние…', 'Checking the state…'],
+  title: ['Двухфакторная защита суперадмина', 'Super admin two-factor authentication'],
+  'state.loading': ['Проверяем состояние…', 'Checking status…'],
   'state.on': [
     'Включена. Для входа нужен код из приложения или резервный код. Критические MCP-права и опасные операции требуют код из приложения.',
-    'On. Signing in takes a code from the app or a recovery code. Critical MCP rights and dangerous operations take a code from the app.',
+    'On. To sign in, you need a code from the app or a recovery code. Critical MCP rights and dangerous operations require a code from the app.',
   ],
   'state.off': [
     'Выключена. Без неё нельзя выдать MCP-права на запись и выполнять критические операции.',
-    'Off. Without it no MCP rights to write can be granted, and no critical operations carried out.',
+    'Off. Without it, you can’t grant MCP write rights or carry out critical operations.',
   ],
 
   'action.start': ['Подключить', 'Set up'],
-  'action.showQr': ['Показать QR-код', 'Show the QR code'],
+  'action.showQr': ['Показать QR-код', 'Show QR code'],
   'action.enable': ['Включить', 'Turn on'],
   'action.disable': ['Выключить', 'Turn off'],
-  'action.confirmDisable': ['Выключить защиту', 'Turn the protection off'],
+  'action.confirmDisable': ['Выключить защиту', 'Turn off protection'],
   'action.cancel': ['Отмена', 'Cancel'],
   'field.password': ['Текущий пароль', 'Current password'],
   'field.code': ['Код из приложения', 'Code from the app'],
@@ -32,40 +32,40 @@ export default defineTexts('adminTwoFactor', {
   ],
   'step.code': [
     'Введите шесть цифр, которые показывает приложение.',
-    'Enter the six digits that the app shows.',
+    'Enter the six digits shown in the app.',
   ],
   manualKey: [
     'Если сканер недоступен, введите ключ вручную:',
-    'If you can’t scan it, type this key into the app:',
+    'If you can’t scan it, enter this key in the app:',
   ],
   warning: [
     'QR действует 10 минут. После подтверждения сохраните резервные коды: они помогут войти при потере аутентификатора.',
-    'The QR code is valid for 10 minutes. Once it is confirmed, save the recovery codes: they let you in if you lose the authenticator.',
+    'The QR code is valid for 10 minutes. After confirming, save the recovery codes: you can use them to sign in if you lose the authenticator.',
   ],
   disableHint: [
     'Для выключения нужны текущий пароль и действующий код из приложения.',
-    'Turning it off takes your current password and a valid code from the app.',
+    'To turn it off, you need your current password and a valid code from the app.',
   ],
-  'success.enabled': ['Двухфакторная защита включена.', 'Two-factor protection is on.'],
-  'success.disabled': ['Двухфакторная защита выключена.', 'Two-factor protection is off.'],
+  'success.enabled': ['Двухфакторная защита включена.', 'Two-factor authentication is on.'],
+  'success.disabled': ['Двухфакторная защита выключена.', 'Two-factor authentication is off.'],
 
   'recovery.remaining': ['Осталось резервных кодов: {count}.', 'Recovery codes left: {count}.'],
   'recovery.window': [
     'После входа с резервным кодом у вас есть 5 минут, чтобы подключить новый аутентификатор. Потребуется текущий пароль. До подтверждения нового кода прежний аутентификатор продолжает работать.',
-    'After signing in with a recovery code you have 5 minutes to set up a new authenticator. It takes your current password. Until a new code is confirmed, the old authenticator goes on working.',
+    'After signing in with a recovery code, you have 5 minutes to set up a new authenticator. You will need your current password. The old authenticator keeps working until a new code is confirmed.',
   ],
   'recovery.replaceAuthenticator': ['Подключить новый аутентификатор', 'Set up a new authenticator'],
   'recovery.generate': ['Создать новый набор кодов', 'Create a new set of codes'],
   'recovery.title': ['Сохраните резервные коды', 'Save the recovery codes'],
   'recovery.saveHint': [
     'Эти 10 кодов показаны только сейчас. Храните их в надёжном месте отдельно от аутентификатора. Каждый код можно использовать один раз вместе с паролем. Новый набор отменяет прежний.',
-    'These 10 codes are shown only now. Keep them in a safe place, apart from the authenticator. Each code works once, together with the password. A new set cancels the old one.',
+    'These 10 codes are shown only now. Keep them in a safe place, away from the authenticator. Each code can be used once, together with your password. A new set cancels the old one.',
   ],
-  'recovery.download': ['Скачать коды', 'Download the codes'],
+  'recovery.download': ['Скачать коды', 'Download codes'],
   'recovery.saved': ['Коды сохранены — скрыть', 'Codes saved — hide them'],
   'recovery.regenerateHint': [
     'Новый набор отменит все прежние резервные коды. Введите текущий пароль и код из аутентификатора.',
-    'A new set cancels all earlier recovery codes. Enter your current password and a code from the authenticator.',
+    'A new set will cancel all earlier recovery codes. Enter your current password and a code from the authenticator.',
   ],
   'recovery.failed': [
     'Не удалось создать резервные коды. Повторите попытку.',
@@ -73,33 +73,33 @@ export default defineTexts('adminTwoFactor', {
   ],
   'recovery.unclear': [
     'Ответ сервера не пришёл, и прежние резервные коды могли перестать действовать. Создайте набор ещё раз.',
-    'No answer came, and the earlier recovery codes may have stopped working. Create the set once more.',
+    'The service didn’t reply, and your earlier recovery codes may have stopped working. Create the set again.',
   ],
   'recovery.unseen': [
     'Новые резервные коды созданы, но вы их не увидели: страница уже закрыта. Вернитесь к двухфакторной защите и создайте новый набор.',
-    'New recovery codes have been created, but you had left the page before they came. Go back to the two-factor protection and create a new set.',
+    'New recovery codes have been created, but you left the page before they were shown. Go back to two-factor authentication and create a new set.',
   ],
   'recovery.lost': [
     'Защита включена, но её резервные коды не дошли до вас. Создайте новый набор кодов.',
-    'The protection is on, but its recovery codes have not reached you. Create a new set of codes.',
+    'Two-factor authentication is on, but you didn’t receive the recovery codes. Create a new set of codes.',
   ],
 
   'error.load': [
     'Не удалось проверить двухфакторную защиту.',
-    'The two-factor protection could not be checked.',
+    'Two-factor authentication could not be checked.',
   ],
   'error.setup': ['Не удалось показать QR-код.', 'The QR code could not be shown. Check the password.'],
   'error.enable': [
     'Не удалось включить двухфакторную защиту.',
-    'The two-factor protection could not be turned on. Check the code.',
+    'Two-factor authentication could not be turned on. Check the code.',
   ],
   'error.disable': [
     'Не удалось выключить двухфакторную защиту.',
-    'The two-factor protection could not be turned off. Check the password and the code.',
+    'Two-factor authentication could not be turned off. Check the password and the code.',
   ],
   'error.unclear': [
     'Ответ сервера не пришёл. Прежде чем повторять, посмотрите, включена ли двухфакторная защита.',
-    'No answer came. Before you try again, look whether the two-factor protection is on.',
+    'The service didn’t reply. Before you try again, check whether two-factor authentication is on.',
   ],
   'error.noQr': [
     'Не удалось показать QR-код. Проверьте связь и повторите попытку.',

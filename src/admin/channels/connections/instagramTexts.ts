@@ -7,22 +7,19 @@ export default defineTexts('adminInstagram', {
   title: ['Публикации Instagram', 'Publishing to Instagram'],
   description: [
     `Подключите профиль ${account} для новостей, фото и роликов Kivrel.`,
-    `Connect the profile ${account} for news, photos and films of Kivrel.`,
+    `Connect the ${account} profile to publish Kivrel news, photos and videos.`,
   ],
   loading: ['Проверяем подключение…', 'Checking the connection…'],
-  unavailable: [
-    'Статус подключения сейчас недоступен.',
-    'The state of the connection is not available right now.',
-  ],
+  unavailable: ['Статус подключения сейчас недоступен.', 'The connection status is not available right now.'],
   notConfigured: [
     'Подключение Instagram на сервере ещё не настроено.',
     'The Instagram connection is not set up on the server yet.',
   ],
   reauth: [
     'Разрешение нужно обновить. Подключите профиль заново.',
-    'The permission has to be renewed. Connect the profile again.',
+    'The permission needs to be renewed. Connect the profile again.',
   ],
-  connected: [`Профиль ${account} подтверждён.`, `The profile ${account} is confirmed.`],
+  connected: [`Профиль ${account} подтверждён.`, `The ${account} profile is confirmed.`],
   disconnected: ['Профиль Instagram не подключён.', 'No Instagram profile is connected.'],
   scopes: ['Разрешения: профиль и публикации.', 'Permissions: profile and publishing.'],
   publicationsPaused: [
@@ -31,20 +28,20 @@ export default defineTexts('adminInstagram', {
   ],
   unsaved: [
     'Сначала сохраните или отмените изменения настроек.',
-    'Save or cancel the changes to the settings first.',
+    'Save or discard the changes to the settings first.',
   ],
   connect: ['Подключить Instagram', 'Connect Instagram'],
   reconnect: ['Подключить заново', 'Connect again'],
-  disconnect: ['Отключить профиль', 'Disconnect the profile'],
-  refresh: ['Проверить статус', 'Check the state'],
+  disconnect: ['Отключить профиль', 'Disconnect profile'],
+  refresh: ['Проверить статус', 'Check status'],
   confirmDisconnect: [
     'Отключить профиль Instagram от Kivrel? Для продолжения публикаций потребуется новое подключение.',
-    'Disconnect the Instagram profile from Kivrel? To go on publishing, it has to be connected again.',
+    'Disconnect the Instagram profile from Kivrel? To continue publishing, you will have to connect it again.',
   ],
   cancel: ['Отмена', 'Cancel'],
   'error.scopes': [
     'Не предоставлено разрешение на публикации. Повторите подключение и проверьте выбранные разрешения.',
-    'The permission to publish was not granted. Connect again and check which permissions are chosen.',
+    'Permission to publish was not granted. Connect again and check which permissions are selected.',
   ],
   'error.web': [
     'Откройте настройки на сайте Kivrel для подключения Instagram.',
@@ -52,18 +49,18 @@ export default defineTexts('adminInstagram', {
   ],
   'error.callback': [
     'Подключение истекло или уже обработано. Проверьте статус и начните заново.',
-    'This sign-in has run out or was used already. Check the state, then start again.',
+    'This connection attempt has expired or has already been used. Check the status, then start again.',
   ],
   'error.account': [
     `Выбран другой профиль. Подключите профессиональный аккаунт ${account}.`,
-    `Another profile was chosen. Connect the professional account ${account}.`,
+    `A different profile was selected. Connect the professional account ${account}.`,
   ],
   'error.denied': [
     'Подключение отменено. Профиль сохранён без изменений.',
-    'Connecting was cancelled. Nothing about the profile has changed.',
+    'The connection was cancelled. The profile has not been changed.',
   ],
   'error.generic': [
     'Не удалось завершить операцию. Проверьте статус перед повторной попыткой.',
-    'This could not be completed. Check the state before you try again.',
+    'The operation could not be completed. Check the status before you try again.',
   ],
 })

@@ -3,10 +3,10 @@ import { settings } from '@/settings'
 
 export default defineTexts('adminInstagram', {
   'delivery.title': ['Отправка в Instagram', 'Publishing on Instagram'],
-  'delivery.loading': ['Проверяем состояние публикации…', 'Checking the state of the post…'],
+  'delivery.loading': ['Проверяем состояние публикации…', 'Checking the status of the post…'],
   'delivery.offline': [
     'Отправка через API ещё отключена. Одобрение сохраняется, но не запускает публикацию.',
-    'Publishing through the API is still off. The approval is saved, but it publishes nothing.',
+    'Publishing through the API is still switched off. The approval is saved, but it doesn’t publish anything.',
   ],
   'delivery.ready': [
     'Публикация одобрена. Подключение и лимиты проверяются перед отправкой.',
@@ -14,26 +14,26 @@ export default defineTexts('adminInstagram', {
   ],
   'delivery.rejected': [
     'Не опубликовано: Instagram отклонил запрос. Причина отказа требует проверки.',
-    'Not published: Instagram has refused the request. Find out why before you try again.',
+    'Not published: Instagram rejected the request. Find out why before you try again.',
   ],
   'delivery.attemptFailed': [
     'Публикация не завершена. Сохранена ошибка отправки; требуется проверка причины.',
-    'The post is not finished. The error has been saved; find out what caused it.',
+    'Publishing wasn’t completed. The error has been saved; find out what caused it.',
   ],
   'delivery.preparationExhausted': [
     'Публикация не завершена. Попытки создания использованы; повторная отправка остановлена. Требуется разбор причины сбоя.',
-    'The post is not finished. All attempts to create it are used up, and it won’t be sent again. Find out what went wrong.',
+    'Publishing wasn’t completed. All attempts to create the post have been used up, and it won’t be sent again. Find out what went wrong.',
   ],
-  'delivery.needsCheck': ['Результат отправки требует проверки.', 'The outcome has to be checked.'],
+  'delivery.needsCheck': ['Результат отправки требует проверки.', 'The result needs to be checked.'],
   'delivery.processing': [
     'Подготовка или отправка ещё не завершена. Проверьте состояние позже.',
-    'The post is still being prepared or sent. Check its state later.',
+    'The post is still being prepared or sent. Check its status later.',
   ],
   'delivery.cancelled': ['Эта отправка отменена.', 'This post has been cancelled.'],
-  'delivery.cancel': ['Отменить отправку', 'Cancel the post'],
+  'delivery.cancel': ['Отменить отправку', 'Cancel post'],
   'delivery.cancelUnsafe': [
     'Отправка уже могла состояться. Обновите состояние и проверьте публикацию.',
-    'It may have been sent already. Check its state and look for the post.',
+    'The post may already have been sent. Refresh its status and look for it on Instagram.',
   ],
   'delivery.acknowledged': [
     'Instagram принял публикацию. Проверка ссылки ещё не завершена.',
@@ -47,40 +47,40 @@ export default defineTexts('adminInstagram', {
   ],
   'delivery.storyNoLink': [
     'Отдельной ссылки для этой истории нет. Проверьте её в аккаунте Instagram; «Актуальное» оформляется отдельно.',
-    'This story has no link of its own. Look for it in the Instagram account; highlights are arranged separately.',
+    'This story has no link of its own. Look for it in the Instagram account; highlights are set up separately.',
   ],
   'delivery.held': [
     'Точного результата пока нет. Повторная отправка заблокирована. Проверяйте состояние; статус обработки не заменяет подтверждение публикации.',
-    'The exact outcome isn’t known yet, so it can’t be sent again. Keep checking the state; that the media are processed doesn’t confirm the post.',
+    'The exact result isn’t known yet, so the post can’t be sent again. Keep checking the status; processed media doesn’t mean that the post was published.',
   ],
   'delivery.wayOut': [
     'Если состояние несколько минут не меняется, отмените отправку, затем подготовьте и одобрите новую версию.',
-    'If the state stays the same for a few minutes, cancel the post, then prepare and approve a new version.',
+    'If the status doesn’t change for a few minutes, cancel the post, then prepare and approve a new version.',
   ],
   'delivery.unsent': [
     'Этим нажатием ничего не отправлено. Проверьте состояние.',
-    'This press has sent nothing. Check the state.',
+    'Nothing was sent this time. Check the status.',
   ],
   'delivery.uncancelled': [
     'Отмена не подтверждена. Проверьте состояние и повторите.',
-    'The post may not have been cancelled. Check the state and try again.',
+    'The cancellation isn’t confirmed. Check the status and try again.',
   ],
   'delivery.open': ['Открыть публикацию', 'Open the post'],
   'delivery.reviewed': [
     `Опубликовать проверенную версию выше в профиле ${settings.instagramAccount}.`,
-    `Publish the checked version above in the profile ${settings.instagramAccount}.`,
+    `Publish the checked version above to the ${settings.instagramAccount} profile.`,
   ],
   'delivery.publish': ['Опубликовать в Instagram', 'Publish on Instagram'],
   'delivery.publishing': [
     'Публикуем. Это может занять несколько минут.',
     'Publishing. This can take a few minutes.',
   ],
-  'delivery.refresh': ['Проверить состояние', 'Check the state'],
+  'delivery.refresh': ['Проверить состояние', 'Check status'],
   'delivery.verify': ['Проверить публикацию в Instagram', 'Check the post on Instagram'],
   'delivery.quota': ['Проверить лимит Instagram', 'Check the Instagram limit'],
   'delivery.quotaValue': [
     'Instagram: {used} из {total} за {hours} ч. Это текущее наблюдение, лимит Kivrel проверяется отдельно.',
-    'Instagram: {used} of {total} in {hours} h. That is how it stands now; the limit of Kivrel is checked separately.',
+    'Instagram: {used} of {total} in {hours} h. This is the current figure; Kivrel’s own limit is checked separately.',
   ],
   'delivery.container': ['Проверить обработку медиа', 'Check the media'],
   'delivery.container.IN_PROGRESS': [
@@ -89,38 +89,38 @@ export default defineTexts('adminInstagram', {
   ],
   'delivery.container.FINISHED': [
     'Медиа подготовлено. Это не подтверждение публикации.',
-    'The media are ready. That doesn’t confirm the post.',
+    'The media is ready. This doesn’t confirm that the post was published.',
   ],
   'delivery.container.PUBLISHED': [
     'Обработка сообщает о публикации. Для подтверждения нужен сохранённый результат отправки.',
-    'The media are said to be published. Only a saved outcome confirms the post.',
+    'Instagram reports that the media has been published. Only a saved result confirms the post.',
   ],
   'delivery.container.ERROR': [
     'Instagram сообщил об ошибке обработки. Повторная отправка автоматически не разрешается.',
-    'Instagram could not process the media. That alone doesn’t allow it to be sent again.',
+    'Instagram couldn’t process the media. This doesn’t automatically allow the post to be sent again.',
   ],
   'delivery.container.EXPIRED': [
     'Срок обработки истёк. Это не подтверждение отсутствия публикации.',
-    'The time for processing has run out. The post may still be there.',
+    'Processing has timed out. The post may still have been published.',
   ],
   'delivery.noContainer': [
     'Сохранённого результата подготовки медиа пока нет.',
-    'Nothing is known of the media yet.',
+    'There is no saved result for the media yet.',
   ],
   'delivery.paused': [
     'Публикации приостановлены. Проверьте параметры Instagram в настройках.',
-    'Publishing is paused. Look at Instagram in the settings.',
+    'Publishing is paused. Check the Instagram settings.',
   ],
   'delivery.limit': [
     'Лимит публикаций исчерпан. Проверьте состояние перед следующей отправкой.',
-    'The limit of posts is used up. Check the state before you send the next one.',
+    'The post limit has been reached. Check the status before you send the next one.',
   ],
   'delivery.unverified': [
     'Не удалось подтвердить сохранённую публикацию. Отправка не повторяется.',
-    'The saved post could not be confirmed. It is not sent again.',
+    'The saved post could not be confirmed. It won’t be sent again.',
   ],
   'delivery.failed': [
     'Не удалось выполнить проверку. Обновите состояние; повторная отправка автоматически не запускается.',
-    'The check has failed. Check the state again; nothing is sent a second time by itself.',
+    'The check failed. Refresh the status; nothing will be sent again automatically.',
   ],
 })

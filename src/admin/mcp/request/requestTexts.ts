@@ -15,7 +15,7 @@ export default defineTexts('adminMcpRequest', {
   approve: ['Подтвердить', 'Confirm'],
   reject: ['Отклонить', 'Reject'],
   refresh: ['Обновить статус', 'Refresh status'],
-  missing: ['Чтобы подтвердить, не хватает:', 'To confirm, there is still missing:'],
+  missing: ['Чтобы подтвердить, не хватает:', 'Still needed to confirm:'],
 
   pending: ['Ожидает вашего решения', 'Waiting for your decision'],
   approved: [
@@ -49,10 +49,10 @@ export default defineTexts('adminMcpRequest', {
   ],
   decidedBefore: [
     'Запрос уже решён или истёк, ваше решение не учтено.',
-    'This request has been decided before or has expired; your decision was not counted.',
+    'This request has already been decided or has expired; your decision was not counted.',
   ],
   decisionUnclear: [
     'Ответ не получен, и решение могло дойти. Посмотрите на статус запроса, прежде чем решать снова.',
-    'The reply was lost, and the decision may have arrived. Look at the status of the request before deciding again.',
+    'The reply was lost, and the decision may have gone through. Check the status of the request before deciding again.',
   ],
 })

@@ -2,55 +2,55 @@ import { defineTexts } from '@/lib/texts'
 
 /** What agents may be allowed to do, in words. */
 const t = defineTexts('adminMcp', {
-  'capability.diagnostics.label': ['Состояние системы', 'State of the system'],
+  'capability.diagnostics.label': ['Состояние системы', 'System status'],
   'capability.diagnostics.description': [
     'База данных, Redis, память и агрегированные счётчики.',
-    'Database, Redis, memory and summed-up counters.',
+    'Database, Redis, memory and total counts.',
   ],
   'capability.locationSecurity.label': ['Антиспуфинг и fingerprint', 'Anti-spoofing and fingerprints'],
   'capability.locationSecurity.description': [
     'Суммарные показатели геозащиты без сырых секретов.',
-    'Totals of the protection against false positions, without raw secrets.',
+    'Location spoofing protection totals, without raw secrets.',
   ],
-  'capability.errors.label': ['Сводка ошибок', 'Summary of errors'],
+  'capability.errors.label': ['Сводка ошибок', 'Error summary'],
   'capability.errors.description': [
     'Категории ошибок и безопасные диагностические данные.',
-    'Kinds of errors and safe diagnostic data.',
+    'Error categories and safe diagnostic data.',
   ],
-  'capability.release.label': ['Состояние релиза', 'State of the release'],
+  'capability.release.label': ['Состояние релиза', 'Release status'],
   'capability.release.description': [
     'Версии, готовность и публичные сведения о выпуске.',
-    'Versions, readiness and what is public about the release.',
+    'Versions, readiness and public release details.',
   ],
-  'capability.adminRead.label': ['Чтение админки', 'Reading the administration'],
+  'capability.adminRead.label': ['Чтение админки', 'Read admin data'],
   'capability.adminRead.description': [
     'Просмотр административных данных, включая персональные.',
-    'Sees administrative data, people’s personal data among them.',
+    'View administrative data, including personal data.',
   ],
   'capability.adminWrite.label': ['Операционное управление', 'Everyday management'],
   'capability.adminWrite.description': [
     'Пользователи, заявки, модерация и контент. Выполняется сразу, без отдельного допуска.',
-    'Users, requests, moderation and content. Done at once, without an approval.',
+    'Users, requests, moderation and content. Carried out immediately, without separate approval.',
   ],
-  'capability.systemControl.label': ['Управление системой', 'Control of the system'],
+  'capability.systemControl.label': ['Управление системой', 'System control'],
   'capability.systemControl.description': [
     'Кеши, резервные копии, OTA и сервисы. Выполняется сразу, без отдельного допуска.',
-    'Caches, backups, OTA and services. Done at once, without an approval.',
+    'Caches, backups, OTA and services. Carried out immediately, without separate approval.',
   ],
   'capability.securityManage.label': ['Администраторы и права', 'Administrators and rights'],
   'capability.securityManage.description': [
     'Управление административными аккаунтами и доступом. Каждое изменение — только с одноразовым допуском.',
-    'Manages administrators’ accounts and access. Every change needs a one-time approval.',
+    'Manage administrator accounts and access. Every change needs a one-time approval.',
   ],
   'capability.criticalExecute.label': ['Критические операции', 'Critical operations'],
   'capability.criticalExecute.description': [
     'Удаления, ручная сверка расчётов и глобальные настройки. Удаление данных людей, деньги и восстановление базы — только с одноразовым допуском, остальное выполняется сразу.',
-    'Deletions, settlements checked by hand and global settings. Deleting people’s data, money and restoring the database need a one-time approval, the rest is done at once.',
+    'Deletions, manual reconciliation of settlements and global settings. Deleting people’s data, handling money and restoring the database need a one-time approval; the rest is carried out immediately.',
   ],
-  'capability.superadminFull.label': ['Полный MCP-суперадмин', 'Full MCP super administrator'],
+  'capability.superadminFull.label': ['Полный MCP-суперадмин', 'Full MCP super admin'],
   'capability.superadminFull.description': [
     'Все разрешённые возможности приложения.',
-    'Everything that the application permits.',
+    'Everything the app allows.',
   ],
   'capability.unknownDescription': [
     'Возможность объявлена сервером; проверьте её идентификатор.',
@@ -60,22 +60,19 @@ const t = defineTexts('adminMcp', {
   'profile.diagnostics.label': ['Диагностика', 'Diagnostics'],
   'profile.diagnostics.description': [
     'Только безопасное наблюдение за состоянием.',
-    'Only safe observation of the state.',
+    'Safe status monitoring only.',
   ],
   'profile.operator.label': ['Оператор', 'Operator'],
-  'profile.operator.description': [
-    'Чтение и обычные рабочие действия.',
-    'Reading, and the usual actions of everyday work.',
-  ],
+  'profile.operator.description': ['Чтение и обычные рабочие действия.', 'Viewing data and routine actions.'],
   'profile.administrator.label': ['Администратор', 'Administrator'],
   'profile.administrator.description': [
     'Рабочие действия и управление сервисами.',
-    'Everyday work and control of the services.',
+    'Routine actions and control of services.',
   ],
-  'profile.superadmin.label': ['Суперадминистратор', 'Super administrator'],
+  'profile.superadmin.label': ['Суперадминистратор', 'Super admin'],
   'profile.superadmin.description': [
     'Полный критический доступ с усиленным подтверждением.',
-    'Full critical access, with a stronger confirmation.',
+    'Full critical access, with stronger confirmation.',
   ],
   'profile.unknownDescription': ['Профиль, объявленный сервером.', 'A profile declared by the service.'],
 })

@@ -4,7 +4,7 @@ export default defineTexts('adminChat', {
   title: ['Модерация чатов', 'Chat moderation'],
   subtitle: [
     'Переписка по заявкам: читайте, удаляйте лишнее и блокируйте тех, кто вредит другим.',
-    'What people write about their requests: read it, delete what should not be there, block whoever harms others.',
+    'Messages about requests: read them, delete what shouldn’t be there and block anyone who harms others.',
   ],
 
   'chats.title': ['Чаты', 'Chats'],
@@ -15,20 +15,20 @@ export default defineTexts('adminChat', {
   'chats.hasReports': ['Есть жалобы', 'Has complaints'],
   'chats.empty': ['Чаты не найдены', 'No chats found'],
 
-  'messages.select': ['Выберите чат для просмотра', 'Choose a chat to read it'],
+  'messages.select': ['Выберите чат для просмотра', 'Choose a chat to view'],
   'messages.chatId': ['ID чата: {id}', 'Chat ID: {id}'],
-  'messages.chatGone': ['Этого чата больше нет', 'This chat is no longer there'],
+  'messages.chatGone': ['Этого чата больше нет', 'This chat no longer exists'],
   'messages.failed': ['Не удалось загрузить сообщения', 'The messages could not be loaded'],
   'messages.empty': ['В этом чате нет сообщений', 'This chat has no messages'],
   'messages.unknownSender': ['Удалённый пользователь', 'Deleted user'],
   'messages.imageAlt': ['Вложенное изображение', 'Attached picture'],
   'messages.downloadDocument': ['Скачать документ', 'Download document'],
-  'messages.openLocation': ['Открыть геопозицию', 'Open the location'],
+  'messages.openLocation': ['Открыть геопозицию', 'Open location'],
   'messages.notLoaded': [
     'Вложение лежит не у нас, поэтому не загружено: {address}',
     'This attachment is not on our servers, so it was not loaded: {address}',
   ],
-  'messages.deleteMessageLabel': ['Удалить сообщение пользователя {name}', 'Delete the message of {name}'],
+  'messages.deleteMessageLabel': ['Удалить сообщение пользователя {name}', 'Delete message from {name}'],
   'messages.banUserLabel': ['Заблокировать пользователя {name}', 'Block {name}'],
   'messages.userAlreadyBlocked': [
     'Пользователь {name} уже заблокирован в этой сессии',
@@ -52,6 +52,6 @@ export default defineTexts('adminChat', {
 
   'errors.unknown': [
     'Причина неизвестна. Проверьте соединение и повторите попытку.',
-    'Nobody knows why. Check your connection and try again.',
+    'The cause is unknown. Check your connection and try again.',
   ],
 })

@@ -2,24 +2,24 @@ import { defineTexts } from '@/lib/texts'
 
 /** What operators read at the support desk; the categories of tickets are named as people choose them. */
 export default defineTexts('adminSupport', {
-  title: ['Обращения в поддержку', 'Support requests'],
-  eyebrow: ['Очередь администрации', 'The operators’ queue'],
+  title: ['Обращения в поддержку', 'Support tickets'],
+  eyebrow: ['Очередь администрации', 'Operators’ queue'],
   back: ['К очереди', 'Back to the queue'],
-  empty: ['Обращений по выбранным условиям нет', 'No requests match these filters'],
+  empty: ['Обращений по выбранным условиям нет', 'No tickets match these filters'],
   unread: ['Непрочитанные сообщения', 'Unread messages'],
 
   'error.generic': ['Не удалось выполнить действие', 'That didn’t work'],
   'error.authorId': [
     'Это не ID пользователя. Скопируйте его целиком.',
-    'This is no user ID. Copy all of it.',
+    'This isn’t a user ID. Copy the whole ID.',
   ],
   'unclear.answer': [
     'Неизвестно, дошёл ли ответ. Посмотрите переписку; тот же текст второй раз не придёт.',
-    'Nobody knows whether your answer has arrived. Look at the talk; the same text won’t arrive twice.',
+    'We don’t know whether your reply arrived. Check the messages; the same text won’t be delivered twice.',
   ],
   'unclear.change': [
     'Неизвестно, сохранилось ли изменение. Проверьте обращение, прежде чем повторять.',
-    'Nobody knows whether the change was saved. Check the request before you try again.',
+    'We don’t know whether the change was saved. Check the ticket before you try again.',
   ],
 
   'filter.status': ['Статус', 'Status'],
@@ -28,7 +28,7 @@ export default defineTexts('adminSupport', {
   'filter.authorId': ['ID автора', 'Author ID'],
   'filter.authorIdPlaceholder': ['UUID пользователя', 'User’s UUID'],
   'filter.assignee': ['Исполнитель', 'Assignee'],
-  'filter.assigneeAny': ['Все обращения', 'All requests'],
+  'filter.assigneeAny': ['Все обращения', 'All tickets'],
   'filter.assigneeMine': ['Только мои', 'Only mine'],
   'filter.sort': ['Сортировка', 'Sort by'],
   'filter.reset': ['Сбросить', 'Reset'],
@@ -37,11 +37,11 @@ export default defineTexts('adminSupport', {
   'sort.created_at:desc': ['Сначала новые', 'Newest first'],
   'sort.created_at:asc': ['Сначала старые', 'Oldest first'],
 
-  'column.ticket': ['Обращение', 'Request'],
+  'column.ticket': ['Обращение', 'Ticket'],
   'column.author': ['Автор', 'Author'],
   'column.time': ['Последнее сообщение', 'Latest message'],
 
-  'status.label': ['Статус обращения', 'Status of the request'],
+  'status.label': ['Статус обращения', 'Ticket status'],
   'status.new': ['Новое', 'New'],
   'status.in_progress': ['В работе', 'In progress'],
   'status.waiting_user': ['Ожидает ответа пользователя', 'Waiting for the user'],
@@ -57,11 +57,11 @@ export default defineTexts('adminSupport', {
   unknownAuthor: ['Пользователь', 'User'],
   team: ['Поддержка', 'Support'],
 
-  'reply.placeholder': ['Ответ пользователю', 'Answer to the user'],
-  'reply.submit': ['Отправить ответ', 'Send the answer'],
+  'reply.placeholder': ['Ответ пользователю', 'Reply to the user'],
+  'reply.submit': ['Отправить ответ', 'Send reply'],
   'reply.sending': ['Отправляем…', 'Sending…'],
   closedNotice: [
     'Обращение закрыто — дополнить переписку нельзя',
-    'This request is closed, so nothing can be added',
+    'This ticket is closed, so nothing can be added',
   ],
 })

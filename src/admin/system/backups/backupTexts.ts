@@ -11,30 +11,30 @@ export default defineTexts('adminBackup', {
   'hero.heading': ['Резервное копирование базы', 'Database backups'],
   'hero.subtitle': [
     'Копию можно создать, скачать и вернуть в работу, если сервер это разрешает.',
-    'A backup can be made, downloaded and put back to work where the server allows it.',
+    'You can make, download and restore backups if the server allows it.',
   ],
   'hero.policy': ['Режим задаёт сервер', 'The server sets the mode'],
-  'hero.capability': ['Доступно только разрешённое им', 'Only what it allows is offered'],
+  'hero.capability': ['Доступно только разрешённое им', 'Only what it allows is available'],
 
-  'cloud.title': ['Копия вне сервера (Яндекс Диск)', 'Copy outside the server (Yandex Disk)'],
+  'cloud.title': ['Копия вне сервера (Яндекс Диск)', 'Off-site copy (Yandex Disk)'],
   'cloud.unavailable': [
     'Состояние копии на Яндекс Диске сейчас не получить. Проверьте позже или посмотрите вечернюю сводку.',
-    'The state of the copy on Yandex Disk can’t be learned right now. Check later, or look at the evening summary.',
+    'The status of the copy on Yandex Disk isn’t available right now. Check again later, or look at the evening summary.',
   ],
 
-  'states.errorTitle': ['Статус резервных копий не обновлён', 'The backup status has not been refreshed'],
+  'states.errorTitle': ['Статус резервных копий не обновлён', 'The backup status could not be refreshed'],
   'states.cached': [
     'На экране оставлен последний подтверждённый снимок этой админ-сессии.',
-    'The last confirmed state of this session is still shown.',
+    'You are still seeing the last state confirmed in this session.',
   ],
   'states.loading': ['Проверяем режим резервного копирования…', 'Checking how backups are managed…'],
   'states.loadingHint': [
     'Действия появятся только после точного подтверждения сервера.',
-    'Actions appear once the server has confirmed them.',
+    'Actions will appear once the server has confirmed them.',
   ],
   'states.invalidResponse': [
     'Сервер не подтвердил безопасный контракт резервного копирования. Данные не были заменены.',
-    'The server’s reply about backups could not be trusted. Nothing shown was replaced.',
+    'The server’s reply about backups could not be verified. The data shown has not been replaced.',
   ],
   'states.loadFailed': [
     'Не удалось загрузить статус резервных копий. Проверьте соединение и повторите попытку.',
@@ -44,24 +44,24 @@ export default defineTexts('adminBackup', {
   'mode.application.eyebrow': ['Прикладной режим', 'Application mode'],
   'mode.application.title': [
     'Доступны только подтверждённые сервером действия',
-    'Only what the server has confirmed can be done',
+    'Only actions confirmed by the server are available',
   ],
   'mode.application.body': [
     'Каждая операция повторно проверяет сессию, версию снимка и точное имя файла перед запросом.',
-    'Before each operation the session, the state shown and the exact file name are checked again.',
+    'Before each operation, the session, the state shown and the exact file name are checked again.',
   ],
   'mode.operator.eyebrow': ['Операторский режим', 'Operator mode'],
   'mode.operator.title': [
     'Веб-операции отключены сервером',
-    'The server has turned off operations from here',
+    'The server has turned off backup operations here',
   ],
   'mode.operator.body': [
     'Создание, список, скачивание, очистка и восстановление выполняются только внешним операторским процессом по регламенту обслуживания.',
-    'Backups are made, listed, downloaded, cleaned up and restored only by an outside operator process, by the maintenance rules.',
+    'Backups are made, listed, downloaded, cleaned up and restored only by an external operator process, following the maintenance rules.',
   ],
   'mode.operator.boundary': [
     'Этот экран подтверждает лишь запрет веб-операций. Он не доказывает наличие внешней копии, её выноса с сервера или успешного тестового восстановления.',
-    'This screen only confirms that nothing can be done from here. It doesn’t prove that a copy exists, that it is kept outside the server, or that restoring it has been tested.',
+    'This screen only confirms that nothing can be done from here. It doesn’t prove that an external copy exists, that it is kept off the server, or that restoring it has been tested.',
   ],
 
   'summary.title': ['Сводка резервного копирования', 'Backup summary'],
@@ -73,21 +73,21 @@ export default defineTexts('adminBackup', {
   'summary.none': ['Нет файлов', 'No files'],
 
   'list.eyebrow': ['Подтверждённый серверный список', 'Confirmed by the server'],
-  'list.title': ['Копии базы данных', 'Copies of the database'],
+  'list.title': ['Копии базы данных', 'Database copies'],
   'list.subtitle': [
     'В копии всё, что знает сервис. Храните скачанные файлы там, где их не прочтут посторонние.',
-    'A backup holds everything that the service knows. Keep downloaded files where no one else can read them.',
+    'A backup holds everything the service knows. Keep downloaded files where no one else can read them.',
   ],
   'list.create': ['Создать копию', 'Make a backup'],
-  'list.creating': ['Создаём…', 'Making it…'],
+  'list.creating': ['Создаём…', 'Creating…'],
   'list.table.file': ['Имя файла', 'File name'],
   'list.table.size': ['Размер', 'Size'],
-  'list.table.created': ['Создан', 'Made'],
+  'list.table.created': ['Создан', 'Date'],
   'list.restore': ['Восстановить', 'Restore'],
   'list.download': ['Скачать', 'Download'],
   'list.downloading': ['Скачиваем…', 'Downloading…'],
   'list.downloaded': ['Скачиваем… {percent} %', 'Downloading… {percent}%'],
-  'list.emptyTitle': ['Подтверждённых копий пока нет', 'There are no confirmed backups yet'],
+  'list.emptyTitle': ['Подтверждённых копий пока нет', 'No confirmed backups yet'],
   'list.emptyHint': [
     'Создайте первую копию, если сервер разрешил эту операцию, или обновите статус.',
     'Make the first one if the server allows it, or refresh the status.',
@@ -108,7 +108,7 @@ export default defineTexts('adminBackup', {
   ],
   'operation.createUnclear': [
     'Сервер не подтвердил создание резервной копии. Она могла появиться или ещё создаваться: посмотрите список, прежде чем повторять.',
-    'The server has not confirmed that the backup was made. It may be there already or still be under way: look at the list before you try again.',
+    'The server has not confirmed that the backup was made. It may already exist or still be in progress: check the list before you try again.',
   ],
   'operation.downloadSuccess': ['Резервная копия скачана.', 'The backup has been downloaded.'],
   'operation.downloadEmpty': [
@@ -124,19 +124,19 @@ export default defineTexts('adminBackup', {
   'dialog.title': ['Восстановить эту резервную копию?', 'Restore this backup?'],
   'dialog.description': [
     'Текущая база будет заменена содержимым файла {fileName}. Выполняйте действие только в согласованное окно обслуживания.',
-    'What is in the database now will be replaced by the contents of {fileName}. Do this only in an agreed maintenance window.',
+    'The current database will be replaced with the contents of {fileName}. Do this only during an agreed maintenance window.',
   ],
   'dialog.typePrompt': [
     'Для подтверждения введите точное имя файла:',
     'To confirm, enter the exact file name:',
   ],
-  'dialog.typeHint': ['Точное имя резервной копии', 'Exact name of the backup'],
+  'dialog.typeHint': ['Точное имя резервной копии', 'Exact backup name'],
   'dialog.confirm': ['Подтвердить восстановление', 'Restore it'],
   'dialog.pending': ['Восстанавливаем…', 'Restoring…'],
   'dialog.success': ['Восстановление подтверждено сервером.', 'The server has confirmed the restore.'],
   'dialog.successBefore': [
     'Восстановление подтверждено сервером. Если оно прошло ещё при попытке {time}, база не заменялась второй раз.',
-    'The server has confirmed the restore. If the attempt of {time} had already done it, nothing was replaced a second time.',
+    'The server has confirmed the restore. If the earlier attempt ({time}) had already gone through, the database was not replaced a second time.',
   ],
   'dialog.failed': [
     'Сервер не подтвердил восстановление резервной копии.',
@@ -144,10 +144,10 @@ export default defineTexts('adminBackup', {
   ],
   'dialog.unclear': [
     'Сервер не подтвердил восстановление: оно могло уже пройти или ещё идти. Сначала посмотрите последние заявки. Если между созданием копии и этой попыткой нет ни одной, база уже восстановлена.',
-    'The server has not confirmed the restore: it may be done or still under way. Look at the latest requests first. If there are none between the time of the backup and this attempt, the database has been restored.',
+    'The server has not confirmed the restore: it may have finished or still be in progress. Check the latest requests first. If there are none between the time of the backup and this attempt, the database has already been restored.',
   ],
   'dialog.before': [
     'Восстановление из {fileName} ({time}) сервер не подтвердил: оно могло уже пройти или ещё идти. Сначала посмотрите последние заявки. Если между созданием той копии и той попыткой нет ни одной, база уже восстановлена.',
-    'The server has not confirmed the restore of {fileName} ({time}): it may be done or still under way. Look at the latest requests first. If there are none between the time of that backup and that attempt, the database has been restored.',
+    'The server has not confirmed the restore of {fileName} ({time}): it may have finished or still be in progress. Check the latest requests first. If there are none between the time of that backup and that attempt, the database has already been restored.',
   ],
 })

@@ -5,7 +5,7 @@ export default defineTexts('diagnostics', {
   title: ['Системная диагностика', 'System diagnostics'],
   subtitle: [
     'Состояние сервисов, геолокации и диагностических логов',
-    'The state of the services, of positioning and of the diagnostic logs',
+    'The state of services, location and diagnostic logs',
   ],
   'common.unknown': ['Неизвестно', 'Unknown'],
   'common.never': ['Никогда', 'Never'],
@@ -22,14 +22,17 @@ export default defineTexts('diagnostics', {
   'status.text.warning': ['Есть предупреждения', 'There are warnings'],
   'status.text.unhealthy': ['Есть ошибки', 'There are errors'],
   'status.text.unknown': ['Статус неизвестен', 'Status unknown'],
-  'status.summary.healthy': ['Основные сервисы отвечают штатно.', 'The main services answer as they should.'],
+  'status.summary.healthy': [
+    'Основные сервисы отвечают штатно.',
+    'The main services are responding normally.',
+  ],
   'status.summary.warning': [
     'Система отвечает, но требует внимания.',
-    'The system answers, but needs attention.',
+    'The system is responding, but needs attention.',
   ],
   'status.summary.unhealthy': [
     'Один или несколько сервисов сообщили об ошибке.',
-    'One or several services have reported an error.',
+    'One or more services have reported an error.',
   ],
   'status.summary.unknown': [
     'Достоверный статус пока не получен.',
@@ -37,14 +40,14 @@ export default defineTexts('diagnostics', {
   ],
 
   'actions.title': ['Быстрые действия', 'Quick actions'],
-  'actions.refreshStatus': ['Обновить статус', 'Refresh the status'],
-  'actions.statusPending': ['Обновляем статус…', 'Refreshing the status…'],
+  'actions.refreshStatus': ['Обновить статус', 'Refresh status'],
+  'actions.statusPending': ['Обновляем статус…', 'Refreshing status…'],
   'actions.runFull': ['Полная диагностика', 'Full check'],
   'actions.fullPending': ['Выполняем диагностику…', 'Running the check…'],
   'actions.cleanupLogs': ['Очистить старые логи', 'Delete old logs'],
 
   'info.title': ['Информация', 'Information'],
-  'info.uptime': ['Время работы backend', 'Backend running for'],
+  'info.uptime': ['Время работы backend', 'Backend uptime'],
   'info.apiVersion': ['Версия API', 'API version'],
   'info.lastCheck': ['Последняя полная проверка', 'Last full check'],
   'duration.days': ['{count} д', '{count} d'],
@@ -54,15 +57,12 @@ export default defineTexts('diagnostics', {
 
   'details.title': ['Детальная диагностика', 'Detailed diagnostics'],
   'details.lastCheck': ['Последняя проверка: {date}', 'Last check: {date}'],
-  'details.loading': ['Проверяем компоненты системы…', 'Checking the parts of the system…'],
+  'details.loading': ['Проверяем компоненты системы…', 'Checking system components…'],
   'details.failed': [
     'Полную диагностику выполнить не удалось. Повторите попытку.',
-    'The full check could not be carried out. Try again.',
+    'The full check could not be completed. Try again.',
   ],
-  'details.unavailable': [
-    'Результатов полной диагностики пока нет.',
-    'There are no results of a full check yet.',
-  ],
+  'details.unavailable': ['Результатов полной диагностики пока нет.', 'No full check results yet.'],
   'details.check.database': ['Подключение к базе данных', 'Database connection'],
   'details.check.fileSystem': ['Файловая система', 'File system'],
   'details.check.memory': ['Использование памяти', 'Memory usage'],
@@ -82,18 +82,18 @@ export default defineTexts('diagnostics', {
   'logs.category.security': ['Безопасность', 'Security'],
   'logs.refresh': ['Обновить', 'Refresh'],
   'logs.refreshing': ['Обновляем…', 'Refreshing…'],
-  'logs.loading': ['Загружаем выбранную категорию логов…', 'Loading the chosen category…'],
+  'logs.loading': ['Загружаем выбранную категорию логов…', 'Loading the selected log category…'],
   'logs.failed': [
     'Логи загрузить не удалось. Проверьте соединение и повторите попытку.',
     'The logs could not be loaded. Check the connection and try again.',
   ],
   'logs.empty': ['В выбранной категории логов нет.', 'There are no logs in this category.'],
 
-  'cleanup.eyebrow': ['Хранение диагностических логов', 'Keeping of the diagnostic logs'],
+  'cleanup.eyebrow': ['Хранение диагностических логов', 'Diagnostic log retention'],
   'cleanup.title': ['Удалить старые логи?', 'Delete old logs?'],
   'cleanup.description': [
     'Будут удалены записи всех диагностических категорий старше {days} дней. Более свежие записи сохранятся.',
-    'Entries of all diagnostic categories older than {days} days will be deleted. Newer ones stay.',
+    'Entries older than {days} days will be deleted from all diagnostic categories. Newer ones will be kept.',
   ],
   'cleanup.confirm': ['Удалить старые записи', 'Delete old entries'],
   'cleanup.pending': ['Удаляем старые записи…', 'Deleting old entries…'],
@@ -102,6 +102,6 @@ export default defineTexts('diagnostics', {
     'The clean-up could not be confirmed. Check the connection and try again.',
   ],
   'cleanup.success': ['Удалено записей: {count}', 'Entries deleted: {count}'],
-  'toast.statusUpdated': ['Статус системы обновлён', 'The system status is up to date'],
+  'toast.statusUpdated': ['Статус системы обновлён', 'System status refreshed'],
   'toast.fullComplete': ['Полная диагностика завершена', 'The full check is complete'],
 })

@@ -7,17 +7,17 @@ export default defineTexts('adminFinance', {
   'hero.kicker': ['Прозрачный учёт', 'Open books'],
   'hero.heading': [
     'Прямые расчёты без скрытой кассы платформы',
-    'Direct settlements, no hidden till of the platform',
+    'Direct settlements, no hidden platform account',
   ],
   'hero.subtitle': [
     'Kivrel фиксирует подтверждения участников, но не принимает и не переводит их деньги. Ручная сверка сохраняет только проверенный внешний номер операции.',
-    'Kivrel records what both sides confirm; it neither takes nor transfers their money. A manual reconciliation only stores the checked number of the transfer.',
+    'Kivrel records what both sides confirm; it neither takes nor transfers their money. Manual reconciliation only stores the verified transfer number.',
   ],
   'hero.direct': ['Напрямую между пользователями', 'Directly between users'],
-  'hero.noCommission': ['Комиссия платформы 0%', 'Platform commission 0%'],
+  'hero.noCommission': ['Комиссия платформы 0%', '0% platform commission'],
   'hero.recordOnly': ['Режим только учёта', 'Records only'],
 
-  'period.label': ['Период финансового отчёта', 'Period of the financial report'],
+  'period.label': ['Период финансового отчёта', 'Financial report period'],
   'period.today': ['Сегодня', 'Today'],
   'period.week': ['Неделя', 'Week'],
   'period.month': ['Месяц', 'Month'],
@@ -26,46 +26,46 @@ export default defineTexts('adminFinance', {
   'states.loading': ['Проверяем финансовый снимок…', 'Checking the figures…'],
   'states.loadingHint': [
     'Новые значения появятся только после подтверждённого ответа сервера.',
-    'New values appear only once the service has confirmed them.',
+    'New figures will appear only once the service has confirmed them.',
   ],
-  'states.errorTitle': ['Финансовые данные не обновлены', 'The figures were not updated'],
+  'states.errorTitle': ['Финансовые данные не обновлены', 'The figures could not be refreshed'],
   'states.loadFailed': [
     'Не удалось загрузить финансовые данные. Проверьте соединение и повторите попытку.',
     'The figures could not be loaded. Check the connection and try again.',
   ],
   'states.invalidResponse': [
     'Сервер не подтвердил безопасный контракт прямых расчётов. Данные не были заменены.',
-    'The service did not confirm the safe contract of direct settlements. The data was not replaced.',
+    'The service’s reply about direct settlements could not be verified. The data shown has not been replaced.',
   ],
   'states.cached': [
     'На экране оставлен последний подтверждённый снимок выбранного периода.',
-    'The last confirmed figures of this period are still shown.',
+    'The last confirmed figures for this period are still shown.',
   ],
 
-  'stats.label': ['Итоги за период', 'Totals of the period'],
+  'stats.label': ['Итоги за период', 'Totals for the period'],
   'stats.volume': ['Объём подтверждённых расчётов', 'Volume of confirmed settlements'],
   'stats.volumeHint': [
     'Сумма прямых расчётов, подтверждённых участниками.',
-    'What both sides have confirmed, added up.',
+    'The total of direct settlements confirmed by both sides.',
   ],
   'stats.commission': ['Комиссия Kivrel', 'Kivrel commission'],
   'stats.commissionHint': [
     'Платформа не удерживает комиссию и не принимает средства.',
-    'The platform keeps no commission and takes no money.',
+    'The platform charges no commission and handles no money.',
   ],
   'stats.completed': ['Подтверждено', 'Confirmed'],
-  'stats.completedHint': ['Расчёты с завершённой сверкой.', 'Settlements that are reconciled.'],
+  'stats.completedHint': ['Расчёты с завершённой сверкой.', 'Settlements that have been reconciled.'],
   'stats.pending': ['Ожидают сверки', 'To be reconciled'],
   'stats.pendingHint': [
     'Операции, которым ещё требуется точная проверка.',
-    'Transfers that still need an exact check.',
+    'Transfers that still need to be checked.',
   ],
 
   'settlements.kicker': ['Подтверждённый реестр', 'Confirmed ledger'],
   'settlements.heading': ['Завершённые прямые расчёты', 'Completed direct settlements'],
   'settlements.subtitle': [
     'Здесь нет архивных платежей шлюзов: только расчёты текущего безопасного контракта между пользователями.',
-    'No old gateway payments here: only settlements between users under the present safe contract.',
+    'No archived gateway payments here, only settlements between users under the current secure scheme.',
   ],
   'settlements.export': ['Экспорт CSV', 'Export CSV'],
   'settlements.exported': ['Экспортировано расчётов: {count}', 'Settlements exported: {count}'],
@@ -76,7 +76,7 @@ export default defineTexts('adminFinance', {
   ],
   'settlements.truncated': [
     'Показаны последние 500 расчётов. CSV содержит только видимые подтверждённые строки.',
-    'The last 500 settlements are shown. The CSV holds only the confirmed rows in sight.',
+    'The last 500 settlements are shown. The CSV file contains only the confirmed rows shown here.',
   ],
 
   'table.id': ['Идентификатор', 'ID'],
@@ -105,10 +105,10 @@ export default defineTexts('adminFinance', {
   'value.unknown': ['Не указано', 'Not given'],
 
   'pending.kicker': ['Требует внимания', 'Needs attention'],
-  'pending.heading': ['Ожидающие ручной сверки', 'To be reconciled by hand'],
+  'pending.heading': ['Ожидающие ручной сверки', 'Awaiting manual reconciliation'],
   'pending.subtitle': [
     'Администратор может записать внешний номер только после подтверждения обоих участников. Это действие не переводит деньги.',
-    'The number of a transfer can be recorded only once both sides have confirmed it. This moves no money.',
+    'An administrator can record a transfer number only after both sides have confirmed. This doesn’t move any money.',
   ],
   'pending.show': ['К сверке', 'Reconcile'],
   'pending.recipient': ['Получатель', 'Recipient'],
@@ -125,32 +125,32 @@ export default defineTexts('adminFinance', {
   'pending.waiting': ['Ожидаются оба подтверждения', 'Waiting for both confirmations'],
   'pending.partial': [
     'Здесь только расчёты выбранного периода. Более ранние ищите в периоде «Всё время».',
-    'Only settlements of the chosen period. Look for earlier ones under “All time”.',
+    'Only settlements from the chosen period are shown. Look for earlier ones under “All time”.',
   ],
-  'pending.empty': ['Ручная сверка не требуется', 'Nothing to reconcile by hand'],
+  'pending.empty': ['Ручная сверка не требуется', 'Nothing to reconcile manually'],
   'pending.emptyPeriod': ['За этот период сверять нечего', 'Nothing to reconcile in this period'],
   'pending.emptyHint': [
     'Нет операций, готовых к точному подтверждению администратором.',
-    'No transfer is ready to be confirmed by an administrator.',
+    'No transfers are ready for an administrator to confirm.',
   ],
 
-  'dialog.eyebrow': ['Точная ручная сверка', 'Exact manual reconciliation'],
-  'dialog.title': ['Записать внешний номер операции?', 'Record the number of the transfer?'],
+  'dialog.eyebrow': ['Точная ручная сверка', 'Manual reconciliation'],
+  'dialog.title': ['Записать внешний номер операции?', 'Record the transfer number?'],
   'dialog.description': [
     'Проверьте прямой расчёт {amount} для получателя {name}. Kivrel сохранит номер операции, но не выполнит денежный перевод.',
-    'Check the direct settlement of {amount} for {name}. Kivrel stores the number of the transfer and moves no money.',
+    'Check the direct settlement of {amount} for {name}. Kivrel will store the transfer number but won’t move any money.',
   ],
   'dialog.confirm': ['Записать сверку', 'Record'],
   'dialog.pending': ['Сохраняем…', 'Saving…'],
-  'dialog.referenceLabel': ['Номер операции банка или СБП', 'Number of the transfer, from the bank or SBP'],
+  'dialog.referenceLabel': ['Номер операции банка или СБП', 'Transfer number from the bank or SBP'],
   'dialog.referencePlaceholder': ['Например, SBP-2026-1042', 'For example, SBP-2026-1042'],
   'dialog.referenceHint': [
     'От 4 до 100 букв, цифр, пробелов или символов . _ - /',
-    '4 to 100 letters, digits, blanks or the signs . _ - /',
+    '4 to 100 letters, digits, spaces or the characters . _ - /',
   ],
   'dialog.referenceInvalid': [
     'Введите допустимый номер операции длиной от 4 до 100 символов.',
-    'Enter a valid number of 4 to 100 characters.',
+    'Enter a valid transfer number of 4 to 100 characters.',
   ],
   'dialog.failed': [
     'Сервер не подтвердил ручную сверку. Проверьте запись и повторите попытку.',
@@ -158,11 +158,11 @@ export default defineTexts('adminFinance', {
   ],
   'dialog.recordedBefore': [
     'Сверка уже записана. Если её записали не вы, ваш номер не сохранён.',
-    'The reconciliation is already recorded. If it wasn’t you who recorded it, your number was not saved.',
+    'The reconciliation has already been recorded. If someone else recorded it, your number was not saved.',
   ],
   'dialog.unclear': [
     'Ответ сервера потерян: сверка могла уже записаться. Проверьте, есть ли расчёт среди завершённых, и только потом повторяйте.',
-    'The reply was lost: the reconciliation may have been recorded. See whether the settlement is among the completed ones before you try again.',
+    'The service’s reply was lost: the reconciliation may have been recorded. Check whether the settlement is among the completed ones before you try again.',
   ],
   'dialog.success': ['Ручная сверка подтверждена и записана', 'The reconciliation is confirmed and recorded'],
 })

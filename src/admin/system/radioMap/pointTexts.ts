@@ -14,8 +14,8 @@ export default defineTexts('adminFingerprint', {
   'field.user': ['Пользователь', 'User'],
   'field.source': ['Источник', 'Source'],
   'field.speed': ['Скорость', 'Speed'],
-  'field.position': ['Тип позиции', 'Kind of position'],
-  'field.warnings': ['Очки риска', 'Risk points'],
+  'field.position': ['Тип позиции', 'Location type'],
+  'field.warnings': ['Очки риска', 'Risk score'],
 
   'value.hidden': ['Скрытая сеть', 'Hidden network'],
   'value.unknown': ['Нет данных', 'No data'],
@@ -25,10 +25,10 @@ export default defineTexts('adminFingerprint', {
   'value.pending': ['Ожидает проверки', 'Awaiting verification'],
   'value.reportedPosition': [
     'Заявленная позиция, не принятая как доверенная',
-    'Reported position, not accepted as trusted',
+    'Reported location, not accepted as trusted',
   ],
-  'value.trustedPosition': ['Доверенная серверная позиция', 'Trusted position from the service'],
-  'value.suspect': ['Позиция отмечена как подозрительная', 'The position is marked as suspicious'],
+  'value.trustedPosition': ['Доверенная серверная позиция', 'Trusted location from the service'],
+  'value.suspect': ['Позиция отмечена как подозрительная', 'This location is marked as suspicious'],
   'value.helper': ['Активный помощник', 'Active helper'],
   'value.user': ['Пользователь', 'User'],
 })

@@ -3,7 +3,7 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('adminUsers', {
   'dialog.pending': ['Применяем…', 'Working on it…'],
   'dialog.status.eyebrow': ['Изменение доступа', 'Access'],
-  'dialog.status.activateTitle': ['Активировать пользователя?', 'Restore this user’s access?'],
+  'dialog.status.activateTitle': ['Активировать пользователя?', 'Unblock this user?'],
   'dialog.status.blockTitle': ['Заблокировать пользователя?', 'Block this user?'],
   'dialog.status.activateDescription': [
     'Аккаунт {name} снова получит доступ к сервису.',
@@ -11,12 +11,12 @@ export default defineTexts('adminUsers', {
   ],
   'dialog.status.blockDescription': [
     'Аккаунт {name} потеряет доступ к сервису до повторной активации.',
-    '{name} will be signed out and can’t come back until access is restored.',
+    '{name} will be signed out and won’t be able to sign in until access is restored.',
   ],
-  'dialog.status.activateConfirm': ['Активировать', 'Restore access'],
+  'dialog.status.activateConfirm': ['Активировать', 'Unblock'],
   'dialog.status.blockConfirm': ['Заблокировать', 'Block'],
-  'operation.activated': ['Пользователь активирован', 'The user has access again'],
-  'operation.blocked': ['Пользователь заблокирован', 'The user is blocked'],
+  'operation.activated': ['Пользователь активирован', 'User unblocked'],
+  'operation.blocked': ['Пользователь заблокирован', 'User blocked'],
   'operation.statusFailed': [
     'Не удалось изменить доступ пользователя',
     'The user’s access could not be changed',
@@ -26,7 +26,7 @@ export default defineTexts('adminUsers', {
   'dialog.premium.title': ['Изменить премиум-статус?', 'Change the Premium status?'],
   'dialog.premium.description': [
     'Для пользователя {name} будет установлен статус «{status}» без срока действия.',
-    '{name} gets the status “{status}” for good.',
+    '{name} will get the status “{status}” with no end date.',
   ],
   'dialog.premium.confirm': ['Применить статус', 'Apply'],
   'operation.premiumUpdated': ['Премиум-статус изменён: {status}', 'Premium status changed: {status}'],
@@ -39,16 +39,16 @@ export default defineTexts('adminUsers', {
   'dialog.delete.title': ['Удалить пользователя?', 'Delete this user?'],
   'dialog.delete.description': [
     'Доступ {name} будет отозван, персональные данные обезличены, а связанная история сохранена для целостности сервиса.',
-    '{name} loses access, and all personal data. What others have had to do with them stays, without a name.',
+    '{name} will lose access, and their personal data will be anonymised. Related history will be kept so that the service’s records stay complete.',
   ],
   'dialog.delete.confirm': ['Удалить и обезличить', 'Delete'],
   'dialog.delete.typeEmail': [
     'Для подтверждения введите точную электронную почту пользователя:',
-    'To confirm, enter the exact email address of the user:',
+    'To confirm, enter the user’s exact email address:',
   ],
   'dialog.delete.typeOther': ['Для подтверждения введите точно:', 'To confirm, enter exactly:'],
   'dialog.delete.hint': ['Точное значение без изменений', 'Exactly as shown'],
-  'operation.deleted': ['Пользователь удалён и обезличен', 'The user has been deleted'],
+  'operation.deleted': ['Пользователь удалён и обезличен', 'User deleted'],
   'operation.deleteFailed': ['Не удалось удалить пользователя', 'The user could not be deleted'],
 
   'fingerprint.title': ['Карта радиоопор', 'Radio anchors'],
@@ -59,45 +59,45 @@ export default defineTexts('adminUsers', {
   ],
   'fingerprint.open': [
     'Перенесено в базу: {promoted}, откатано: {rolledBack}.',
-    'In the shared map: {promoted}, taken back: {rolledBack}.',
+    'Added to the shared map: {promoted}, rolled back: {rolledBack}.',
   ],
   'fingerprint.blocked': [
     'Перенос из карантина заблокирован. Перенесено: {promoted}, откатано: {rolledBack}.',
-    'Nothing more gets into the shared map. In the map: {promoted}, taken back: {rolledBack}.',
+    'New contributions are blocked from the shared map. Added: {promoted}, rolled back: {rolledBack}.',
   ],
-  'fingerprint.rollback': ['Откатить все вклады', 'Take all contributions back'],
-  'fingerprint.unblock': ['Снять блокировку переноса', 'Let contributions in again'],
+  'fingerprint.rollback': ['Откатить все вклады', 'Roll back all contributions'],
+  'fingerprint.unblock': ['Снять блокировку переноса', 'Unblock contributions'],
 
   'dialog.fingerprintRollback.title': [
     'Откатить вклады аккаунта в карту опор?',
-    'Take back what this account has brought into the radio anchors?',
+    'Roll back this account’s contributions to the radio anchors?',
   ],
   'dialog.fingerprintRollback.description': [
     'Все голоса {name} за точки Wi-Fi и вышки будут удалены, общие опоры пересчитаны по остальным участникам, а новые наблюдения этого аккаунта перестанут переноситься из карантина до снятия блокировки.',
-    'What {name} has said of Wi-Fi points and masts is deleted, and the shared anchors are worked out again from everybody else. Nothing new from this account gets in until you allow it again.',
+    'All of {name}’s votes for Wi-Fi points and cell towers will be deleted, and the shared anchors will be recalculated from everyone else’s. New observations from this account will stay in quarantine until you unblock them.',
   ],
-  'dialog.fingerprintRollback.confirm': ['Откатить и заблокировать', 'Take back and block'],
+  'dialog.fingerprintRollback.confirm': ['Откатить и заблокировать', 'Roll back and block'],
   'operation.fingerprintRolledBack': [
     'Вклады откатаны: удалено голосов {removed}, перенос заблокирован',
-    'Contributions taken back: {removed}. Nothing new gets in',
+    'Contributions rolled back: {removed}. New ones are blocked',
   ],
   'operation.fingerprintRollbackFailed': [
     'Не удалось откатить вклады в карту опор',
-    'The contributions could not be taken back',
+    'The contributions could not be rolled back',
   ],
-  'dialog.fingerprintUnblock.title': ['Снять блокировку переноса?', 'Let contributions in again?'],
+  'dialog.fingerprintUnblock.title': ['Снять блокировку переноса?', 'Unblock contributions?'],
   'dialog.fingerprintUnblock.description': [
     'Наблюдения {name}, которые ещё лежат в карантине, и новые снова начнут переноситься в карту опор. Уже откатанные голоса не вернутся.',
-    'What {name} sends from now on, and what still waits, gets into the radio anchors again. What was taken back doesn’t return.',
+    '{name}’s new observations, and those still in quarantine, will be added to the radio anchors again. Votes already rolled back won’t return.',
   ],
-  'dialog.fingerprintUnblock.confirm': ['Снять блокировку', 'Allow'],
-  'operation.fingerprintUnblocked': ['Блокировка переноса снята', 'Contributions are let in again'],
+  'dialog.fingerprintUnblock.confirm': ['Снять блокировку', 'Unblock'],
+  'operation.fingerprintUnblocked': ['Блокировка переноса снята', 'Contributions unblocked'],
   'operation.fingerprintUnblockFailed': [
     'Не удалось снять блокировку переноса',
-    'The block could not be lifted',
+    'The contributions could not be unblocked',
   ],
   'fingerprint.unclear': [
     'Сервер не подтвердил изменение. Посмотрите на сведения о вкладах, прежде чем повторять.',
-    'The service has not confirmed this. Look at the contributions before you try again.',
+    'The service has not confirmed the change. Check the contributions before you try again.',
   ],
 })

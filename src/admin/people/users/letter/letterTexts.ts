@@ -1,13 +1,13 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('adminUsers', {
-  'email.eyebrow': ['Внешнее действие', 'Leaves Kivrel'],
+  'email.eyebrow': ['Внешнее действие', 'Sent outside Kivrel'],
   'email.title': ['Почтовая рассылка', 'Send email'],
   'email.text': [
     'Сначала подготовьте письмо и точную аудиторию. Отправка начнётся только после отдельного подтверждения.',
-    'Write the letter and choose who gets it. Nothing goes out until you confirm it in the next step.',
+    'Write the email and choose who gets it. Nothing is sent until you confirm in the next step.',
   ],
-  'email.close': ['Закрыть рассылку', 'Close the letter'],
+  'email.close': ['Закрыть рассылку', 'Close the email'],
   'email.recipients': ['Получатели', 'Recipients'],
   'email.recipients.all': [
     'Все активные пользователи с электронной почтой',
@@ -15,7 +15,7 @@ export default defineTexts('adminUsers', {
   ],
   'email.recipients.selected': [
     'Текущая страница с адресом ({count})',
-    'This page, those with an address ({count})',
+    'Users on this page with an address ({count})',
   ],
   'email.recipients.single': ['Только {name}', 'Only {name}'],
   'email.templates': ['Шаблоны', 'Templates'],
@@ -29,47 +29,47 @@ export default defineTexts('adminUsers', {
   ],
   'email.external': [
     'Это внешняя отправка. На следующем шаге ещё раз проверьте аудиторию и тему.',
-    'This leaves Kivrel. Check the recipients and the subject once more in the next step.',
+    'This email will be sent outside Kivrel. Check the recipients and the subject once more in the next step.',
   ],
-  'email.review': ['Проверить и подтвердить', 'Check and confirm'],
+  'email.review': ['Проверить и подтвердить', 'Continue'],
   'email.invalid': [
     'Укажите тему, текст и непустую доступную аудиторию.',
-    'Enter a subject and a text, and choose recipients who can be written to.',
+    'Enter a subject and text, and choose recipients who can be emailed.',
   ],
   'email.stale': [
     'Ничего не отправлено: список тем временем изменился. Проверьте получателей и повторите.',
-    'Nothing was sent: the list has changed meanwhile. Check the recipients and try again.',
+    'Nothing was sent: the list has since changed. Check the recipients and try again.',
   ],
   'email.audience.all': [
     'Аудитория: все активные аккаунты с электронной почтой. Точное число определит сервер перед отправкой.',
-    'Recipients: all active accounts with an email address. The service counts them before it sends.',
+    'Recipients: all active accounts with an email address. The service will work out the exact number before sending.',
   ],
   'email.audience.selected.one': [
     'Аудитория: {count} получатель на текущей странице результатов.',
-    'Recipients on this page of the results: {count}.',
+    'Recipients on this page of results: {count}.',
   ],
   'email.audience.selected.few': ['Аудитория: {count} получателя на текущей странице результатов.'],
   'email.audience.selected.many': ['Аудитория: {count} получателей на текущей странице результатов.'],
   'email.audience.selected.other': [
     'Аудитория: {count} получателей на текущей странице результатов.',
-    'Recipients on this page of the results: {count}.',
+    'Recipients on this page of results: {count}.',
   ],
-  'email.audience.single': ['Аудитория: только {name}.', 'Recipient: only {name}.'],
+  'email.audience.single': ['Аудитория: только {name}.', 'Recipient: {name} only.'],
   'email.audience.again': [
     'Аудитория: те же получатели, что и в прошлый раз ({count}).',
     'Recipients: the same as last time ({count}).',
   ],
   'email.unclear': [
     'Итог неизвестен: письма могли уже уйти. Если отправляете ещё раз, ничего не меняйте: тогда сервер узнает повтор и не отправит их дважды.',
-    'The outcome isn’t known: the letters may have gone out. If you send them again, change nothing, so that the service recognises it and sends none of them twice.',
+    'We don’t know whether the emails were sent. If you send them again, don’t change anything: the service will then recognise the repeat and won’t send them twice.',
   ],
   'email.unconfirmed': [
     'Итог отправки «{subject}» ({time}) неизвестен: письма могли уже уйти. Чтобы узнать его, отправьте то же самое ещё раз: сервер узнает повтор и не отправит их дважды.',
-    'The outcome of “{subject}” ({time}) isn’t known: the letters may have gone out. To find out, send the same again: the service recognises it and sends none of them twice.',
+    'We don’t know whether “{subject}” ({time}) was sent: the emails may already have gone out. To find out, send exactly the same again: the service will recognise the repeat and won’t send them twice.',
   ],
   'email.earlier': [
     'Кто-то из получателей уже мог получить это письмо',
-    'Some of these people may have this letter already',
+    'Some recipients may already have received this email',
   ],
   'email.again': ['Отправить то же самое', 'Send the same again'],
 
@@ -83,13 +83,13 @@ export default defineTexts('adminUsers', {
   'email.template.update.subject': ['Обновление сервиса Kivrel', 'Kivrel has been updated'],
   'email.template.update.message': [
     'Здравствуйте!\n\nМы подготовили обновление Kivrel. Откройте приложение, чтобы познакомиться с актуальными возможностями сервиса.\n\nСпасибо, что вы с нами.',
-    'Hello!\n\nThere is a new version of Kivrel. Open the application to see what it can do now.\n\nThank you for being with us.',
+    'Hello!\n\nThere is a new version of Kivrel. Open the app to see what it can do now.\n\nThank you for being with us.',
   ],
   'email.template.promo': ['Предложение', 'Offer'],
-  'email.template.promo.subject': ['Предложение для участников Kivrel', 'An offer for members of Kivrel'],
+  'email.template.promo.subject': ['Предложение для участников Kivrel', 'An offer for Kivrel members'],
   'email.template.promo.message': [
     'Здравствуйте!\n\nДля участников Kivrel доступно новое предложение. Подробные условия проверяйте в приложении перед принятием решения.\n\nКоманда Kivrel',
-    'Hello!\n\nThere is a new offer for members of Kivrel. Read its terms in the application before you decide.\n\nThe Kivrel team',
+    'Hello!\n\nThere is a new offer for Kivrel members. Check the full terms in the app before you decide.\n\nThe Kivrel team',
   ],
   'email.template.reminder': ['Напоминание', 'Reminder'],
   'email.template.reminder.subject': ['Напоминание от Kivrel', 'A reminder from Kivrel'],
@@ -98,18 +98,18 @@ export default defineTexts('adminUsers', {
     'Hello!\n\nWe haven’t seen you for a while. Come back to Kivrel when you need help on the road, or when you can help others.\n\nThe Kivrel team',
   ],
 
-  'dialog.email.eyebrow': ['Подтверждение внешней отправки', 'Confirm before it leaves Kivrel'],
-  'dialog.email.title': ['Отправить письма?', 'Send the letters?'],
+  'dialog.email.eyebrow': ['Подтверждение внешней отправки', 'Confirm sending outside Kivrel'],
+  'dialog.email.title': ['Отправить письма?', 'Send the emails?'],
   'dialog.email.description': [
     '{audience} Тема: «{subject}». После подтверждения сервер начнёт отправку.',
-    '{audience} Subject: “{subject}”. The service starts sending as soon as you confirm.',
+    '{audience} Subject: “{subject}”. The service will start sending as soon as you confirm.',
   ],
   'dialog.email.acknowledge': [
     'Я проверил аудиторию и точный текст письма.',
-    'I have checked the recipients and the exact text.',
+    'I have checked the recipients and the exact text of the email.',
   ],
   'dialog.email.confirm': ['Начать отправку', 'Start sending'],
-  'operation.emailFailed': ['Не удалось выполнить почтовую рассылку', 'The letters could not be sent'],
+  'operation.emailFailed': ['Не удалось выполнить почтовую рассылку', 'The emails could not be sent'],
   'operation.emailSent': [
     'Рассылка завершена: отправлено {sent}, ошибок {failed}',
     'All done. Sent: {sent}, failed: {failed}',
