@@ -7,7 +7,7 @@ export default defineTexts('chat', {
   loadError: ['Не удалось загрузить сообщения', 'The messages could not be loaded'],
   retry: ['Повторить', 'Try again'],
   closed: ['Чат закрыт', 'The chat is closed'],
-  gone: ['Этого чата больше нет', 'This chat is no longer there'],
+  gone: ['Этого чата больше нет', 'This chat no longer exists'],
   you: ['Вы', 'You'],
   partnerFallback: ['Собеседник', 'The other person'],
   'request.waitingForHelper': [
@@ -16,10 +16,10 @@ export default defineTexts('chat', {
   ],
   brokenHistory: [
     'Сервер вернул неполную историю чата. Повторите попытку позже.',
-    'The service sent an incomplete history of the chat. Try again later.',
+    'The service sent an incomplete chat history. Try again later.',
   ],
-  typing: ['печатает...', 'is typing...'],
-  searchMessages: ['Поиск по сообщениям', 'Search the messages'],
+  typing: ['печатает...', 'is typing…'],
+  searchMessages: ['Поиск по сообщениям', 'Search messages'],
   menu: ['Меню чата', 'Chat menu'],
   'menu.background': ['Тема фона', 'Background'],
   searchInChat: ['Поиск в чате', 'Search in this chat'],

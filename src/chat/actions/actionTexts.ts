@@ -14,7 +14,7 @@ export default defineTexts('chat.actions', {
   delete: ['Удалить', 'Delete'],
 
   reactionFailed: ['Не удалось сохранить реакцию', 'Your reaction could not be saved'],
-  pinned: ['Сообщение закреплено', 'The message is pinned'],
-  unpinned: ['Сообщение откреплено', 'The message is unpinned'],
+  pinned: ['Сообщение закреплено', 'Message pinned'],
+  unpinned: ['Сообщение откреплено', 'Message unpinned'],
   pinFailed: ['Не удалось изменить закреплённое сообщение', 'The pinned message could not be changed'],
 })

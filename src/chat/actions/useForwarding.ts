@@ -17,26 +17,29 @@ import { useToast } from '@/shell/toasts/useToast'
 import type { Conversation } from '../conversation/conversation'
 
 const t = defineTexts('forwarding', {
-  done: ['Сообщение переслано', 'The message is forwarded'],
-  alreadyDone: ['Сообщение уже было переслано', 'The message had already been forwarded'],
+  done: ['Сообщение переслано', 'Message forwarded'],
+  alreadyDone: ['Сообщение уже было переслано', 'This message has already been forwarded'],
   partialLoad: [
     'Часть чатов не загрузилась. Можно выбрать доступный чат или повторить.',
-    'Some chats could not be loaded. Choose one that is here, or try again.',
+    'Some chats could not be loaded. Choose one from the list, or try again.',
   ],
   loadError: [
     'Не удалось загрузить доступные чаты. Проверьте соединение и повторите.',
-    'Your chats could not be loaded. Check the connection and try again.',
+    'Your chats could not be loaded. Check your connection and try again.',
   ],
   noChat: ['Сервер не вернул идентификатор личного чата', 'The chat could not be opened'],
-  unconfirmed: ['Сервер не подтвердил пересылку', 'The server did not confirm the forwarding'],
+  unconfirmed: [
+    'Сервер не подтвердил пересылку',
+    'The service did not confirm that the message was forwarded',
+  ],
   failed: ['Не удалось переслать сообщение', 'The message could not be forwarded'],
   conflict: [
     'Параметры повторной пересылки изменились. Выберите чат ещё раз',
-    'This forwarding has changed since. Choose the chat again',
+    'Something has changed since your last attempt. Choose the chat again',
   ],
   repeat: [
     '{reason}. Нажмите на тот же чат, чтобы безопасно повторить операцию',
-    '{reason}. Press the same chat to try again: nothing is sent twice',
+    '{reason}. Press the same chat to try again; the message won’t be sent twice',
   ],
 })
 

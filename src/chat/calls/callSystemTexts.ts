@@ -11,14 +11,14 @@ export default defineTexts('chat.callSystem', {
     '↙️ Входящий голосовой звонок · {duration}',
     '↙️ Incoming voice call · {duration}',
   ],
-  'audio.silent': ['⚠️ Голосовой звонок · медиа не подтверждено', '⚠️ Voice call · no sound confirmed'],
+  'audio.silent': ['⚠️ Голосовой звонок · медиа не подтверждено', '⚠️ Voice call · sound not confirmed'],
   'audio.silent.outgoing': [
     '⚠️ Исходящий голосовой звонок · медиа не подтверждено',
-    '⚠️ Outgoing voice call · no sound confirmed',
+    '⚠️ Outgoing voice call · sound not confirmed',
   ],
   'audio.silent.incoming': [
     '⚠️ Входящий голосовой звонок · медиа не подтверждено',
-    '⚠️ Incoming voice call · no sound confirmed',
+    '⚠️ Incoming voice call · sound not confirmed',
   ],
   'audio.rejected': ['📵 Голосовой звонок отклонён', '📵 Voice call declined'],
   'audio.rejected.outgoing': [
@@ -69,14 +69,17 @@ export default defineTexts('chat.callSystem', {
     '↗️ Outgoing video call · {duration}',
   ],
   'video.connected.incoming': ['↙️ Входящий видеозвонок · {duration}', '↙️ Incoming video call · {duration}'],
-  'video.silent': ['⚠️ Видеозвонок · медиа не подтверждено', '⚠️ Video call · no picture or sound confirmed'],
+  'video.silent': [
+    '⚠️ Видеозвонок · медиа не подтверждено',
+    '⚠️ Video call · picture and sound not confirmed',
+  ],
   'video.silent.outgoing': [
     '⚠️ Исходящий видеозвонок · медиа не подтверждено',
-    '⚠️ Outgoing video call · no picture or sound confirmed',
+    '⚠️ Outgoing video call · picture and sound not confirmed',
   ],
   'video.silent.incoming': [
     '⚠️ Входящий видеозвонок · медиа не подтверждено',
-    '⚠️ Incoming video call · no picture or sound confirmed',
+    '⚠️ Incoming video call · picture and sound not confirmed',
   ],
   'video.rejected': ['📵 Видеозвонок отклонён', '📵 Video call declined'],
   'video.rejected.outgoing': [

@@ -10,11 +10,11 @@ export default defineTexts('groupChat', {
   notificationsOff: ['Отключить уведомления', 'Turn notifications off'],
   notificationsError: [
     'Не удалось изменить уведомления чата',
-    'The notifications of this chat could not be changed',
+    'Notifications for this chat could not be changed',
   ],
   notificationsContractError: [
     'Сервер не подтвердил новое состояние уведомлений',
-    'The service did not confirm the change of notifications',
+    'The service did not confirm your new notification setting',
   ],
   'city.accessDenied': [
     'Вы больше не являетесь участником этого чата.',
@@ -22,26 +22,26 @@ export default defineTexts('groupChat', {
   ],
   'city.notFound': ['Этот городской чат больше недоступен.', 'This city chat no longer exists.'],
   'city.searchInNamed': ['Поиск: {city}', 'Search: {city}'],
-  'city.notificationsOnLong': ['Включить уведомления чата', 'Turn on notifications of this chat'],
-  'city.notificationsOffLong': ['Отключить уведомления чата', 'Turn off notifications of this chat'],
-  'city.notificationsEnabled': ['Уведомления этого чата включены', 'Notifications of this chat are on'],
-  'city.notificationsDisabled': ['Уведомления этого чата отключены', 'Notifications of this chat are off'],
+  'city.notificationsOnLong': ['Включить уведомления чата', 'Turn on notifications for this chat'],
+  'city.notificationsOffLong': ['Отключить уведомления чата', 'Turn off notifications for this chat'],
+  'city.notificationsEnabled': ['Уведомления этого чата включены', 'Notifications for this chat are on'],
+  'city.notificationsDisabled': ['Уведомления этого чата отключены', 'Notifications for this chat are off'],
   'global.title': ['Общий чат', 'General chat'],
   'global.searchIn': ['Поиск в общем чате', 'Search in the general chat'],
   'global.notificationsOnLong': [
     'Включить уведомления общего чата',
-    'Turn on notifications of the general chat',
+    'Turn on notifications for the general chat',
   ],
   'global.notificationsOffLong': [
     'Отключить уведомления общего чата',
-    'Turn off notifications of the general chat',
+    'Turn off notifications for the general chat',
   ],
   'global.notificationsEnabled': [
     'Уведомления общего чата включены',
-    'Notifications of the general chat are on',
+    'Notifications for the general chat are on',
   ],
   'global.notificationsDisabled': [
     'Уведомления общего чата отключены',
-    'Notifications of the general chat are off',
+    'Notifications for the general chat are off',
   ],
 })

@@ -4,7 +4,7 @@ import { accepted } from '@/server/api/replies'
 
 const t = defineTexts('chatMarks', {
   pinFailed: ['Не удалось изменить закрепление чата', 'The chat could not be pinned or unpinned'],
-  muteFailed: ['Не удалось изменить уведомления чата', 'The notifications of this chat could not be changed'],
+  muteFailed: ['Не удалось изменить уведомления чата', 'Notifications for this chat could not be changed'],
 })
 
 /** What people set for a chat in their own list: that it stays at the top, and that it makes no sound. */

@@ -9,14 +9,14 @@ export const videoPlayerTexts = defineTexts('videoPlayer', {
   pause: ['Пауза', 'Pause'],
   retry: ['Повторить загрузку видео', 'Load the video again'],
   position: ['Позиция видео', 'Position in the video'],
-  loading: ['Загружаем видео…', 'Loading the video…'],
-  firstFrame: ['Подготавливаем первый кадр', 'Preparing the first picture'],
-  loadError: ['Ошибка загрузки', 'It could not be loaded'],
-  onlySound: ['Только звук', 'Sound only'],
+  loading: ['Загружаем видео…', 'Loading video…'],
+  firstFrame: ['Подготавливаем первый кадр', 'Preparing the first frame'],
+  loadError: ['Ошибка загрузки', 'Loading failed'],
+  onlySound: ['Только звук', 'Audio only'],
   download: ['Скачать видео', 'Download the video'],
-  fullscreenLabel: ['Полноэкранное видео из чата', 'Full-screen video of the chat'],
-  enterFullscreen: ['Открыть на весь экран', 'Show full screen'],
-  exitFullscreen: ['Выйти из полноэкранного режима', 'Leave full screen'],
+  fullscreenLabel: ['Полноэкранное видео из чата', 'Full-screen video from the chat'],
+  enterFullscreen: ['Открыть на весь экран', 'Enter full screen'],
+  exitFullscreen: ['Выйти из полноэкранного режима', 'Exit full screen'],
 })
 
 export const voicePlayerTexts = defineTexts('voicePlayer', {

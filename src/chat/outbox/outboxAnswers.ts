@@ -7,21 +7,24 @@ import type { ChatMessage } from '@/server/device/chatMessages'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
 
 const t = defineTexts('chat.outbox', {
-  rejected: ['Сервер отклонил сообщение', 'The service refused the message'],
+  rejected: ['Сервер отклонил сообщение', 'The service rejected the message'],
   incomplete: [
     'Сервер вернул неподтверждённый результат отправки',
-    'The service did not say whether it has the message',
+    'The service did not confirm that the message was sent',
   ],
-  unnamed: ['Сервер не подтвердил сохранённое сообщение', 'The service did not confirm the message'],
+  unnamed: [
+    'Сервер не подтвердил сохранённое сообщение',
+    'The service did not confirm that it saved the message',
+  ],
   unidentified: [
     'Сервер не подтвердил идентификатор отправленного сообщения',
-    'The service did not confirm which message it has',
+    'The service did not confirm which message was sent',
   ],
-  mistaken: ['Сервер вернул подтверждение другого сообщения', 'The service confirmed another message'],
-  image: ['Сервер не сохранил изображение', 'The service did not keep the picture'],
-  video: ['Сервер не сохранил видео', 'The service did not keep the video'],
-  document: ['Сервер не сохранил документ', 'The service did not keep the document'],
-  voice: ['Сервер не сохранил голосовое сообщение', 'The service did not keep the voice message'],
+  mistaken: ['Сервер вернул подтверждение другого сообщения', 'The service confirmed a different message'],
+  image: ['Сервер не сохранил изображение', 'The service did not save the picture'],
+  video: ['Сервер не сохранил видео', 'The service did not save the video'],
+  document: ['Сервер не сохранил документ', 'The service did not save the document'],
+  voice: ['Сервер не сохранил голосовое сообщение', 'The service did not save the voice message'],
   gone: ['Файл на устройстве удалён или изменён', 'The file on this device was deleted or changed'],
 })
 

@@ -8,29 +8,32 @@ export const chatRequestTexts = defineTexts('chat.request', {
   completing: ['Завершаем заявку', 'Completing the request'],
   'closed.completing': [
     'Активная отправка остановлена до результата завершения заявки.',
-    'Nothing is written until the request has been completed.',
+    'Sending is paused while the request is being completed.',
   ],
-  'closed.completed': ['Заявка завершена.', 'The request is completed.'],
+  'closed.completed': ['Заявка завершена.', 'The request has been completed.'],
   'closed.cancelled': ['Заявка отменена.', 'The request was cancelled.'],
   'closed.expired': ['Срок заявки истёк.', 'The request has expired.'],
   'closed.befriend': [
     'Чтобы продолжить общение, добавьте собеседника в друзья.',
-    'To go on talking, add the other person to your friends.',
+    'To stay in touch, add the other person to your friends.',
   ],
   completeSuccessTitle: ['✅ Заявка завершена', '✅ Request completed'],
   completeSuccessBody: ['Пожалуйста, оцените помощника', 'Please rate your helper'],
   markDoneSuccessTitle: ['✅ Готово', '✅ Done'],
-  markDoneSuccessBody: ['Водитель уведомлён о завершении работы', 'The driver knows that the work is done'],
-  trackingErrorTitle: ['Отслеживание не начато', 'Nobody can follow you yet'],
-  trackingError: ['Проверьте разрешения геолокации', 'Check whether your position may be used'],
+  markDoneSuccessBody: [
+    'Водитель уведомлён о завершении работы',
+    'The driver has been told that the work is done',
+  ],
+  trackingErrorTitle: ['Отслеживание не начато', 'Tracking has not started'],
+  trackingError: ['Проверьте разрешения геолокации', 'Check your location permissions'],
 })
 
 export const dialogTexts = defineTexts('chat.actionDialog', {
-  'complete.eyebrow': ['Завершение помощи', 'Completing the help'],
-  'complete.title': ['Завершить заявку?', 'Complete the request?'],
+  'complete.eyebrow': ['Завершение помощи', 'Finishing up'],
+  'complete.title': ['Завершить заявку?', 'Complete this request?'],
   'complete.description': [
     'Подтвердите, что помощь оказана. Заявка перейдёт в завершённые, после чего можно будет оценить помощника.',
-    'Confirm that you have been helped. The request is completed then, and you can rate your helper.',
+    'Confirm that you have been helped. The request will then be completed, and you can rate your helper.',
   ],
   'complete.confirm': ['Завершить', 'Complete'],
   'complete.pending': ['Завершаем…', 'Completing…'],
@@ -38,24 +41,24 @@ export const dialogTexts = defineTexts('chat.actionDialog', {
     `Не удалось завершить заявку. ${retry}`,
     `The request could not be completed. ${tryAgain}`,
   ],
-  'markDone.eyebrow': ['Статус работы', 'State of the work'],
+  'markDone.eyebrow': ['Статус работы', 'Work status'],
   'markDone.title': ['Работа выполнена?', 'Is the work done?'],
   'markDone.description': [
     'Водитель получит уведомление и сможет подтвердить завершение заявки.',
-    'The driver is told, and can complete the request.',
+    'The driver will be notified and can then complete the request.',
   ],
   'markDone.confirm': ['Уведомить водителя', 'Tell the driver'],
   'markDone.pending': ['Отправляем…', 'Sending…'],
   'markDone.failed': [
     `Не удалось отметить работу выполненной. ${retry}`,
-    `The end of the work could not be reported. ${tryAgain}`,
+    `The work could not be marked as done. ${tryAgain}`,
   ],
 })
 
 export const paymentTexts = defineTexts('chat.payment', {
-  title: ['Подтверждение оплаты', 'Confirming the payment'],
+  title: ['Подтверждение оплаты', 'Payment confirmation'],
   payer: ['Плательщик', 'The payer'],
-  receiver: ['Получатель', 'The receiver'],
+  receiver: ['Получатель', 'The recipient'],
   confirmedBy: ['подтвердил', 'has confirmed'],
   notConfirmedBy: ['не подтвердил', 'has not confirmed'],
   howToPay: [
@@ -66,12 +69,12 @@ export const paymentTexts = defineTexts('chat.payment', {
     'Переведите деньги по СБП на номер {phone} и подтвердите это здесь.',
     'Pay in cash, or by SBP from a Russian bank account to {phone}. Then confirm it here.',
   ],
-  numberForSbp: ['Номер для перевода по СБП: {phone}', 'Number for the transfer by SBP: {phone}'],
+  numberForSbp: ['Номер для перевода по СБП: {phone}', 'Phone number for the SBP transfer: {phone}'],
   confirmPayment: ['Подтвердить оплату', 'Confirm the payment'],
   confirmReceipt: ['Подтвердить получение', 'Confirm that you were paid'],
   toastTitle: ['Оплата', 'Payment'],
   payerSuccessTitle: ['✅ Оплата подтверждена', '✅ Payment confirmed'],
-  payerSuccess: ['Ожидаем подтверждения от получателя', 'The receiver has yet to confirm it'],
+  payerSuccess: ['Ожидаем подтверждения от получателя', 'Waiting for the recipient to confirm'],
   payerError: ['Не удалось подтвердить оплату', 'The payment could not be confirmed'],
   receiverDoneTitle: ['✅ Готово', '✅ Done'],
   receiverDone: ['Вы подтвердили получение', 'You have confirmed that you were paid'],
@@ -84,8 +87,8 @@ export const paymentTexts = defineTexts('chat.payment', {
 })
 
 export const ratingTexts = defineTexts('rating', {
-  title: ['Оцените помощь', 'Rate the help'],
-  howHelped: ['Как вам помог {name}?', 'How were you helped by {name}?'],
+  title: ['Оцените помощь', 'Rate your helper'],
+  howHelped: ['Как вам помог {name}?', 'How well did {name} help you?'],
   sent: ['Спасибо за оценку', 'Thank you for your rating'],
   failed: ['Оценка не отправлена. Попробуйте позже', 'Your rating was not sent. Please try again later'],
 })

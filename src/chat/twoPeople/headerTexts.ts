@@ -5,7 +5,7 @@ export default defineTexts('chat', {
   online: ['онлайн', 'online'],
   onlineInApp: ['В сети в Kivrel', 'Online in Kivrel'],
   readyToHelp: ['Готов помочь', 'Ready to help'],
-  visitUnknown: ['ещё не заходил(а) в этот чат', 'has not been in this chat yet'],
+  visitUnknown: ['ещё не заходил(а) в этот чат', 'hasn’t opened this chat yet'],
   voiceCall: ['Голосовой звонок', 'Voice call'],
   videoCall: ['Видеозвонок', 'Video call'],
   addFriend: ['Добавить в друзья', 'Add as a friend'],

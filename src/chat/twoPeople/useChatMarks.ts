@@ -9,10 +9,10 @@ import { CHAT_MARKS, toggleMark, type ChatMark } from '../lists/toggleMark'
 import { useChatOfTwo } from './provideChatOfTwo'
 
 const t = defineTexts('chatMarks', {
-  isPinned: ['Чат закреплён', 'The chat is pinned'],
-  isNotPinned: ['Чат откреплён', 'The chat is unpinned'],
-  isMuted: ['Уведомления чата выключены', 'Notifications of this chat are off'],
-  isNotMuted: ['Уведомления чата включены', 'Notifications of this chat are on'],
+  isPinned: ['Чат закреплён', 'Chat pinned'],
+  isNotPinned: ['Чат откреплён', 'Chat unpinned'],
+  isMuted: ['Уведомления чата выключены', 'Notifications for this chat are off'],
+  isNotMuted: ['Уведомления чата включены', 'Notifications for this chat are on'],
 })
 const OFF = { isPinned: 'isNotPinned', isMuted: 'isNotMuted' } as const
 

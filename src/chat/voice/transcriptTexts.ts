@@ -2,18 +2,15 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('chat.voiceTranscript', {
   action: ['Текст', 'Text'],
-  pending: ['Расшифровываю…', 'Listening…'],
+  pending: ['Расшифровываю…', 'Transcribing…'],
   show: ['Показать текст', 'Show the text'],
   empty: ['Речь не распознана', 'No speech was recognised'],
-  tooLong: ['Слишком длинное сообщение для расшифровки', 'This message is too long to be turned into text'],
+  tooLong: ['Слишком длинное сообщение для расшифровки', 'This message is too long to transcribe'],
   noAudio: ['Запись недоступна', 'The recording is not available'],
-  rateLimited: [
-    'Слишком много расшифровок, попробуйте позже',
-    'Too many messages have been turned into text, try again later',
-  ],
-  unavailable: ['Расшифровка временно недоступна', 'Messages can’t be turned into text at the moment'],
+  rateLimited: ['Слишком много расшифровок, попробуйте позже', 'Too many transcriptions, try again later'],
+  unavailable: ['Расшифровка временно недоступна', 'Transcription is unavailable at the moment'],
   failed: [
     'Не удалось расшифровать, попробуйте позже',
-    'This could not be turned into text, try again later',
+    'The message could not be transcribed, try again later',
   ],
 })

@@ -9,6 +9,6 @@ export default defineTexts('chat.voice', {
   send: ['Отправить', 'Send'],
   noMicrophone: [
     'Нет доступа к микрофону. Разрешите доступ в настройках браузера/устройства.',
-    'There is no access to the microphone. Allow it in the settings of the browser or the device.',
+    'No access to the microphone. Allow it in your browser or device settings.',
   ],
 })

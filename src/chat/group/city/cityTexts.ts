@@ -7,9 +7,9 @@ export default defineTexts('cityChat', {
   myChatsLoadError: ['Проверьте соединение и повторите попытку.', 'Check your connection and try again.'],
   myChatsContractError: [
     'Сервер вернул неполные данные чатов. Повторите попытку позже.',
-    'The service sent incomplete data of the chats. Try again later.',
+    'The service sent incomplete chat data. Try again later.',
   ],
-  notInAnyChat: ['Вы еще не в чатах', 'You are not in any chat yet'],
+  notInAnyChat: ['Вы еще не в чатах', 'You haven’t joined any chats yet'],
   pickCityBelow: ['Выберите город ниже', 'Choose a city below'],
 
   join: ['Присоединиться', 'Join'],
@@ -18,7 +18,7 @@ export default defineTexts('cityChat', {
     'You have to be signed in to join a chat',
   ],
   joined: ['Вы в этом чате', 'You are in this chat'],
-  searchCity: ['Поиск города...', 'Search for a city...'],
+  searchCity: ['Поиск города...', 'Search for a city…'],
   citiesLoadError: ['Не удалось загрузить города', 'The cities could not be loaded'],
   citiesLoadErrorBody: ['Проверьте соединение и повторите попытку.', 'Check your connection and try again.'],
   citiesContractError: [
@@ -28,11 +28,11 @@ export default defineTexts('cityChat', {
   errorTitle: ['Городской чат', 'City chat'],
   joinError: [
     'Не удалось присоединиться к чату. Проверьте соединение и повторите.',
-    'You could not join the chat. Check your connection and try again.',
+    'Joining the chat failed. Check your connection and try again.',
   ],
   joinContractError: [
     'Сервер не подтвердил присоединение к выбранному городу.',
-    'The service did not confirm that you have joined the chosen city.',
+    'The service did not confirm that you have joined this city’s chat.',
   ],
 
   pickChat: ['Выберите чат', 'Choose a chat'],
@@ -45,18 +45,18 @@ export default defineTexts('cityChat', {
   leaving: ['Выходим из чата', 'Leaving the chat'],
   leavingBody: [
     'Активная отправка остановлена до результата выхода.',
-    'Nothing is sent until it is clear whether you have left.',
+    'Sending is paused until we know whether you have left.',
   ],
   'leaveDialog.eyebrow': ['Городской чат', 'City chat'],
   'leaveDialog.title': ['Покинуть чат?', 'Leave the chat?'],
   'leaveDialog.description': [
     'Вы покинете чат «{city}». Неотправленные сообщения и активные загрузки будут отменены. Позже к чату можно присоединиться снова.',
-    'You will leave the chat “{city}”. Unsent messages and uploads under way will be cancelled. You can join the chat again later.',
+    'You will leave the chat “{city}”. Unsent messages and uploads in progress will be cancelled. You can join the chat again later.',
   ],
   'leaveDialog.confirm': ['Покинуть', 'Leave'],
   'leaveDialog.pending': ['Выходим…', 'Leaving…'],
   'leaveDialog.failed': [
     'Не удалось покинуть чат. Проверьте соединение и повторите.',
-    'You could not leave the chat. Check your connection and try again.',
+    'Leaving the chat failed. Check your connection and try again.',
   ],
 })

@@ -1,12 +1,12 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('myChats', {
-  categories: ['Категории чатов', 'Kinds of chats'],
+  categories: ['Категории чатов', 'Chat categories'],
   'tab.direct': ['Личные', 'Direct'],
   'tab.request': ['Заявки', 'Requests'],
   'tab.city': ['Города', 'Cities'],
 
-  searchPlaceholder: ['Поиск по чатам...', 'Search the chats...'],
+  searchPlaceholder: ['Поиск по чатам...', 'Search chats…'],
   globalChat: ['Общий чат', 'General chat'],
   allUsers: ['Все пользователи', 'Everybody'],
   cities: ['Города', 'Cities'],
@@ -16,15 +16,15 @@ export default defineTexts('myChats', {
   partialLoadTitle: ['Не все чаты обновлены', 'Not all chats are up to date'],
   partialLoadError: [
     'Не удалось обновить разделов: {count}. {reason}',
-    'Sections that could not be renewed: {count}. {reason}',
+    'Sections that could not be updated: {count}. {reason}',
   ],
   loadError: ['Не удалось загрузить чаты', 'The chats could not be loaded'],
   nothingFound: ['Ничего не найдено', 'Nothing found'],
-  'empty.search': ['Попробуйте изменить поисковый запрос', 'Try other words'],
+  'empty.search': ['Попробуйте изменить поисковый запрос', 'Try different words'],
   empty: ['Пока нет чатов', 'No chats yet'],
   'empty.direct': [
     'Здесь будут личные чаты с друзьями. Добавьте друзей через профиль.',
-    'Your direct chats with friends will be here. Add friends in your profile.',
+    'Your direct chats with friends will appear here. Add friends in your profile.',
   ],
   'empty.request': [
     'Чаты появятся, когда вы создадите заявку или откликнетесь на заявку другого пользователя',
@@ -64,7 +64,7 @@ export default defineTexts('myChats', {
   'deleteDialog.close': ['Закрыть окно', 'Close the window'],
   'deleteDialog.body': [
     'Удалить чат с {name} из вашего списка? История останется у собеседника и появится снова при новом сообщении.',
-    'Delete the chat with {name} from your list? The other person keeps the history, and it comes back with the next message.',
+    'Delete the chat with {name} from your list? The other person keeps the history, and the chat will reappear in your list with the next message.',
   ],
   'deleteDialog.cancel': ['Оставить', 'Keep it'],
   'deleteDialog.pending': ['Удаляем…', 'Deleting…'],

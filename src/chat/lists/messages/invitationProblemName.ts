@@ -6,7 +6,7 @@ const names = {
   flat_tire: ['Пробито колесо', 'Flat tyre'],
   fuel: ['Кончилось топливо', 'Out of fuel'],
   tow: ['Нужна буксировка', 'Needs a tow'],
-  engine: ['Проблема с двигателем', 'Engine trouble'],
+  engine: ['Проблема с двигателем', 'Engine problem'],
   keys: ['Заблокированы ключи', 'Keys locked in'],
   accident: ['ДТП', 'Accident'],
   other: ['Другое', 'Something else'],

@@ -1,28 +1,28 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('messages', {
-  refresh: ['Обновить список чатов', 'Refresh the list of chats'],
-  categories: ['Раздел сообщений', 'Section of messages'],
+  refresh: ['Обновить список чатов', 'Refresh the chat list'],
+  categories: ['Раздел сообщений', 'Message categories'],
   'tab.chats': ['Чаты', 'Chats'],
   'tab.invites': ['Приглашения', 'Invitations'],
 
-  searchPlaceholder: ['Поиск по чатам...', 'Search the chats...'],
+  searchPlaceholder: ['Поиск по чатам...', 'Search chats…'],
   'search.nothingFound': ['Ничего не найдено', 'Nothing found'],
-  'search.reset': ['Сбросить поиск', 'Reset the search'],
-  partialLoadTitle: ['Не удалось обновить список чатов', 'The list of chats could not be updated'],
+  'search.reset': ['Сбросить поиск', 'Clear the search'],
+  partialLoadTitle: ['Не удалось обновить список чатов', 'The chat list could not be updated'],
   loadError: ['Не удалось загрузить сообщения', 'The messages could not be loaded'],
   'empty.title': ['Нет сообщений', 'No messages'],
-  'empty.hint': ['Начните общение, нажав на имя пользователя', 'Press somebody’s name to start talking'],
-  'empty.toMap': ['На карту', 'To the map'],
+  'empty.hint': ['Начните общение, нажав на имя пользователя', 'Start chatting: press a name'],
+  'empty.toMap': ['На карту', 'Open the map'],
   openChat: ['Открыть чат с пользователем {name}', 'Open the chat with {name}'],
 
   'invites.empty.title': ['Нет приглашений', 'No invitations'],
   'invites.empty.hint': [
     'Когда друзья пригласят вас помочь, приглашения появятся здесь',
-    'When friends invite you to help, you will see it here',
+    'When friends invite you to help, their invitations will appear here',
   ],
   'invites.senderFallback': ['Друг', 'Friend'],
-  'invites.defaultText': ['Приглашает помочь вместе!', 'Invites you to help together!'],
+  'invites.defaultText': ['Приглашает помочь вместе!', 'Would like you to help too!'],
   'invites.requestLabel': ['Заявка:', 'Request:'],
   'invites.statusAccepted': ['Принято', 'Accepted'],
   'invites.statusDeclined': ['Отклонено', 'Declined'],
@@ -32,7 +32,7 @@ export default defineTexts('messages', {
   // Also true once it has been sent
   'invites.howToRespond': [
     'Отклик отправляется на странице заявки',
-    'You send your response on the request’s page',
+    'Offers are sent from the request’s page',
   ],
   'invites.remove': ['Удалить приглашение от пользователя {name}', 'Remove the invitation from {name}'],
   'invites.clearAll': ['Очистить все приглашения', 'Clear all invitations'],
