@@ -69,7 +69,7 @@ export const paymentTexts = defineTexts('chat.payment', {
     'Переведите деньги по СБП на номер {phone} и подтвердите это здесь.',
     'Pay in cash, or by SBP from a Russian bank account to {phone}. Then confirm it here.',
   ],
-  numberForSbp: ['Номер для перевода по СБП: {phone}', 'Phone number for the SBP transfer: {phone}'],
+  numberForSbp: ['Номер для перевода по СБП: {phone}', 'Phone number (SBP): {phone}'],
   confirmPayment: ['Подтвердить оплату', 'Confirm the payment'],
   confirmReceipt: ['Подтвердить получение', 'Confirm that you were paid'],
   toastTitle: ['Оплата', 'Payment'],

@@ -4,7 +4,7 @@ import { soberDriver } from '@/shell/problemNames'
 
 const t = defineTexts('createRequest.type', {
   jumpStart: ['Прикурить', 'Jump start'],
-  booster: ['Пусковое устройство', 'Booster'],
+  booster: ['Пусковое устройство', 'Booster pack'],
   petrol: ['Привезти бензин', 'Bring petrol'],
   diesel: ['Привезти дизель', 'Bring diesel'],
   coolant: ['Антифриз', 'Coolant'],
@@ -21,9 +21,9 @@ const t = defineTexts('createRequest.type', {
   crashHelp: ['Помощь при ДТП', 'Help after a crash'],
   frozenLock: ['Отогреть замок', 'Frozen lock'],
   keysLocked: ['Захлопнул ключи', 'Keys locked in'],
-  smallRepair: ['Мелкий ремонт', 'Small repair'],
-  bulb: ['Перегорела лампочка', 'Burnt-out bulb'],
-  wiring: ['Проблема с проводкой', 'Wiring trouble'],
+  smallRepair: ['Мелкий ремонт', 'Minor repairs'],
+  bulb: ['Перегорела лампочка', 'Blown bulb'],
+  wiring: ['Проблема с проводкой', 'Wiring problem'],
   moveGoods: ['Перевезти вещи', 'Move some things'],
 })
 

@@ -5,7 +5,7 @@ import { defineTexts } from '@/lib/texts'
 const sources = {
   gps: ['GPS', 'GPS'],
   agps: ['A-GPS', 'A-GPS'],
-  wifi: ['WiFi', 'WiFi'],
+  wifi: ['WiFi', 'Wi-Fi'],
   bluetooth: ['Bluetooth', 'Bluetooth'],
   dead_reckoning: ['Инерция', 'Estimated'],
   prediction: ['Прогноз', 'Predicted'],

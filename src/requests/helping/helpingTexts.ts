@@ -1,7 +1,7 @@
 import { defineTexts } from '@/lib/texts'
 import { workDone } from '../requestTexts'
 
-const requesterWaits = ['Заявитель ждёт вас', 'The requester is waiting for you'] as const
+const requesterWaits = ['Заявитель ждёт вас', 'The requester is waiting'] as const
 
 export default defineTexts('myResponses', {
   searchPlaceholder: ['Поиск по типу, адресу...', 'Search by type or address…'],
@@ -11,42 +11,42 @@ export default defineTexts('myResponses', {
   'filter.accepted': ['Приняты', 'Accepted'],
   'filter.rejected': ['Отклонены', 'Declined'],
   'filter.cancelled': ['Отозваны', 'Withdrawn'],
-  loadError: ['Не удалось загрузить ваши отклики', 'Your responses could not be loaded'],
-  empty: ['У вас пока нет откликов', 'You have no responses yet'],
+  loadError: ['Не удалось загрузить ваши отклики', 'Your offers could not be loaded'],
+  empty: ['У вас пока нет откликов', 'You haven’t offered help yet'],
   nothingFound: ['Ничего не найдено', 'Nothing found'],
   noneWithStatus: ['Нет откликов с таким статусом', 'No responses with this status'],
   emptyHint: [
     'Откликайтесь на заявки на карте, чтобы помогать людям',
-    'Respond to requests on the map to help people',
+    'Find requests on the map and offer your help',
   ],
 
   responseAccepted: [
     'Ваш отклик принят! Откройте чат для связи.',
-    'Your response has been accepted! Open the chat to get in touch.',
+    'Your offer has been accepted! Open the chat to get in touch.',
   ],
   responseAcceptedTitle: ['Поздравляем!', 'Congratulations!'],
   notChosen: ['Заявитель выбрал другого помощника', 'The requester has chosen another helper'],
-  responseRejectedTitle: ['Отклик отклонён', 'Response declined'],
+  responseRejectedTitle: ['Отклик отклонён', 'Offer declined'],
 
-  authorFallback: ['Автор заявки', 'Author of the request'],
+  authorFallback: ['Автор заявки', 'Requester'],
   yourMessage: ['Ваше сообщение:', 'Your message:'],
-  toPlace: ['до места', 'to the place'],
+  toPlace: ['до места', 'away'],
   awaitingRequester: ['Ожидает подтверждения от заявителя', 'Waiting for the requester to confirm'],
-  overAnHour: ['(более 1 часа без ответа)', '(more than 1 hour without an answer)'],
+  overAnHour: ['(более 1 часа без ответа)', '(no answer for over an hour)'],
   details: ['Детали', 'Details'],
 
   'board.awaited': requesterWaits,
-  'board.arrived': ['Заявитель знает, что вы рядом', 'The requester knows that you are there'],
+  'board.arrived': ['Заявитель знает, что вы рядом', 'The requester knows you’re there'],
   'due.onMyWay': requesterWaits,
-  'due.arrived': ['Сообщите, когда приедете', 'Say when you are there'],
-  'due.workDone': ['Сообщите, когда закончите', 'Say when you are done'],
+  'due.arrived': ['Сообщите, когда приедете', 'Say when you arrive'],
+  'due.workDone': ['Сообщите, когда закончите', 'Say when you’re done'],
   'due.confirmPayment': ['Проверьте оплату', 'Check the payment'],
   'due.rate': ['Оцените заявителя', 'Rate the requester'],
   'due.paidAndRate': ['Оплачено, оцените', 'Paid, please rate'],
   openChat: ['Открыть чат', 'Open the chat'],
   openNavigator: ['Навигатор', 'Navigator'],
-  onMyWay: ['Я в пути', 'I am on my way'],
-  arrived: ['Я прибыл', 'I have arrived'],
+  onMyWay: ['Я в пути', 'I’m on my way'],
+  arrived: ['Я прибыл', 'I’ve arrived'],
   workDone,
   doneWaiting: ['Работа выполнена — ждём подтверждения', 'The work is done — waiting for confirmation'],
   awaitingCompletion: ['Ждём подтверждения', 'Awaiting confirmation'],
@@ -56,37 +56,37 @@ export default defineTexts('myResponses', {
 
   locationStartError: [
     'Не удалось включить безопасную передачу геопозиции',
-    'Sharing your position safely could not be turned on',
+    'Secure location sharing could not be turned on',
   ],
   locationUnconfirmed: [
     'Не удалось подтвердить безопасную передачу геопозиции',
-    'It could not be confirmed that your position is shared safely',
+    'Secure location sharing could not be confirmed',
   ],
   driveUnconfirmed: [
     'Не удалось начать безопасную передачу геопозиции',
-    'Sharing your position safely could not be started',
+    'Secure location sharing could not be started',
   ],
-  placeUnknown: ['Не удалось определить местоположение', 'Your position could not be determined'],
+  placeUnknown: ['Не удалось определить местоположение', 'Your location could not be determined'],
   placeUnconfirmed: [
     'Геопозиция ещё не подтверждена системой антиспуфинга',
-    'Your position has not been confirmed as genuine yet',
+    'Your location has not been confirmed as genuine yet',
   ],
   startRouteError: ['Не удалось начать маршрут', 'The drive could not be started'],
   routeStarted: ['Заявитель уведомлён, что вы в пути!', 'The requester knows that you are on your way!'],
   arrivalError: ['Не удалось отметить прибытие', 'Your arrival could not be reported'],
   arrivalSuccess: ['Заявитель уведомлён о вашем прибытии!', 'The requester knows that you have arrived!'],
-  workDoneError: ['Не удалось отметить работу выполненной', 'The end of the work could not be reported'],
+  workDoneError: ['Не удалось отметить работу выполненной', 'The work could not be marked as done'],
   workDoneSuccess: [
     'Заявитель уведомлён. Ожидайте подтверждения!',
-    'The requester knows. Wait for the confirmation!',
+    'The requester has been told. Wait for them to confirm!',
   ],
   paymentReceivedError: ['Не удалось подтвердить получение оплаты', 'The payment could not be confirmed'],
   paymentReceivedSuccess: ['Получение оплаты подтверждено!', 'You have confirmed the payment!'],
   paymentReceivedTitle: ['Оплата получена', 'Payment received'],
 
   withdraw: ['Отозвать', 'Withdraw'],
-  'withdrawDialog.eyebrow': ['Отзыв отклика', 'Withdrawing a response'],
-  'withdrawDialog.title': ['Отозвать отклик?', 'Withdraw this response?'],
+  'withdrawDialog.eyebrow': ['Отзыв отклика', 'Withdrawing an offer'],
+  'withdrawDialog.title': ['Отозвать отклик?', 'Withdraw this offer?'],
   'withdrawDialog.close': ['Закрыть подтверждение отзыва', 'Close without withdrawing'],
   'withdrawDialog.body': [
     'Вы больше не будете участвовать в этой заявке. Это действие нельзя отменить.',
@@ -94,8 +94,8 @@ export default defineTexts('myResponses', {
   ],
   'withdrawDialog.confirm': ['Да, отозвать', 'Yes, withdraw'],
   'withdrawDialog.pending': ['Отзываем...', 'Withdrawing…'],
-  withdrawSuccess: ['Отклик успешно отозван', 'Your response has been withdrawn'],
-  withdrawError: ['Не удалось отозвать отклик', 'Your response could not be withdrawn'],
+  withdrawSuccess: ['Отклик успешно отозван', 'Your offer has been withdrawn'],
+  withdrawError: ['Не удалось отозвать отклик', 'Your offer could not be withdrawn'],
 
   report: ['Жалоба', 'Report'],
   'report.title': ['Жалоба на пользователя', 'Report a user'],
@@ -104,10 +104,10 @@ export default defineTexts('myResponses', {
     'Give a reason — we will look into it within 24 hours',
   ],
   'report.reason': ['Причина', 'Reason'],
-  'complaint.no_show': ['Не приехал / обманул', 'Didn’t come / deceived me'],
+  'complaint.no_show': ['Не приехал / обманул', 'Didn’t turn up / misled me'],
   'complaint.fraud': ['Мошенничество', 'Fraud'],
   'complaint.rude_behavior': ['Грубость / оскорбления', 'Rudeness / insults'],
-  'complaint.fake_rating': ['Накрутка рейтинга', 'Manipulated rating'],
+  'complaint.fake_rating': ['Накрутка рейтинга', 'Fake ratings'],
   'complaint.other': ['Другое', 'Something else'],
   'report.details': ['Дополнительные детали (необязательно)', 'More details (optional)'],
   reportSuccess: [
@@ -120,6 +120,6 @@ export default defineTexts('myResponses', {
   'invite.title': ['Пригласить друзей', 'Invite friends'],
   'invite.pickFriends': [
     'Выберите друзей для совместного выполнения заявки:',
-    'Choose friends to help with this request together:',
+    'Choose friends to help you with this request:',
   ],
 })

@@ -1,21 +1,18 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('myHelps', {
-  loadError: ['Не удалось загрузить принятые помощи', 'Your help could not be loaded'],
+  loadError: ['Не удалось загрузить принятые помощи', 'The help you have given could not be loaded'],
   tryAgain: ['Попробуйте ещё раз.', 'Please try again.'],
   empty: ['У вас пока нет принятых заявок', 'Nobody has accepted your help yet'],
   findOnMap: ['Найти заявки на карте', 'Find requests on the map'],
   requester: ['Заявитель', 'Requester'],
-  friendStatusUnavailable: [
-    'Статус дружбы временно недоступен',
-    'Whether you are friends isn’t known right now',
-  ],
+  friendStatusUnavailable: ['Статус дружбы временно недоступен', 'Friend status is unavailable right now'],
   badgeRequest: ['Заявка отправлена', 'Friend request sent'],
-  ratingsDone: ['Оценки завершены', 'Both of you have rated'],
+  ratingsDone: ['Оценки завершены', 'You have both rated'],
   rateRequester: ['Оценить заявителя', 'Rate the requester'],
   ratingSent: ['Ваша оценка отправлена', 'Your rating has been sent'],
   ratingStatusLoading: ['Проверяем оценку…', 'Checking the rating…'],
-  ratingStatusUnavailable: ['Статус оценки временно недоступен', 'The rating isn’t known right now'],
+  ratingStatusUnavailable: ['Статус оценки временно недоступен', 'Rating status is unavailable right now'],
   rateTitle: ['Оцените заявителя', 'Rate the requester'],
   ratingSuccess: ['Спасибо за оценку', 'Thank you for your rating'],
   ratingError: [
@@ -24,7 +21,7 @@ export default defineTexts('myHelps', {
   ],
   friendAccepted: [
     'Встречная заявка принята: вы теперь друзья',
-    'They had asked you, too: you are friends now',
+    'They had already sent you a friend request: you are now friends',
   ],
   friendRequestSent: ['Заявка в друзья отправлена', 'The friend request has been sent'],
 })

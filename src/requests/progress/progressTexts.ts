@@ -1,12 +1,12 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('helperProgress', {
-  title: ['Прогресс помощника', 'Helper’s progress'],
+  title: ['Прогресс помощника', 'Helper progress'],
   error: ['Не удалось загрузить прогресс помощника.', 'The helper’s progress could not be loaded.'],
   until: ['до «{level}»', 'to “{level}”'],
   progressLabel: ['Прогресс до следующего уровня', 'Progress to the next level'],
-  statsLabel: ['Статистика помощника', 'Helper’s figures'],
-  helps: ['Помощей', 'Helps'],
+  statsLabel: ['Статистика помощника', 'Helper statistics'],
+  helps: ['Помощей', 'Helped'],
   achievements: ['Достижения', 'Achievements'],
   badge: ['Достижение', 'Achievement'],
   newLevel: ['Новый уровень!', 'New level!'],
@@ -19,5 +19,5 @@ export default defineTexts('helperProgress', {
   'badge.bronze': ['Бронзовый статус', 'Bronze status'],
   'badge.mechanic': ['Автослесарь', 'Car mechanic'],
   'badge.highRating': ['Высокий рейтинг', 'High rating'],
-  'badge.fastResponder': ['Быстрый отклик', 'Fast to respond'],
+  'badge.fastResponder': ['Быстрый отклик', 'Fast responder'],
 })

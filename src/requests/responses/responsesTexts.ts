@@ -3,11 +3,11 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('responses', {
   forYourRequest: ['Отклики на вашу заявку', 'Responses to your request'],
   respondTitle: ['Откликнуться на заявку', 'Respond to the request'],
-  ownResponse: ['Ваш отклик', 'Your response'],
+  ownResponse: ['Ваш отклик', 'Your offer'],
   openMine: ['Открыть в моих откликах', 'Open in my responses'],
   withdrawn: [
     'Вы отозвали свой отклик. Можно откликнуться снова.',
-    'You have withdrawn your response. You can respond again.',
+    'You have withdrawn your offer. You can offer help again.',
   ],
   pickHelper: ['Выберите того, кто поможет вам', 'Choose who will help you'],
   requestLoadError: [
@@ -15,15 +15,15 @@ export default defineTexts('responses', {
     'The details of the request could not be loaded',
   ],
   requestNotFound: ['Заявка не найдена', 'The request could not be found'],
-  loadError: ['Не удалось загрузить отклики', 'The responses could not be loaded'],
+  loadError: ['Не удалось загрузить отклики', 'The offers could not be loaded'],
   empty: ['Пока никто не откликнулся', 'Nobody has responded yet'],
   emptyHint: [
     'Ожидайте откликов от помощников рядом с вами',
-    'Helpers near you can see your request. Their responses will appear here',
+    'Helpers near you can see your request. Their offers will appear here',
   ],
 
   navigator: ['Kivrel Навигатор', 'Kivrel Navigator'],
-  yourMessage: ['Ваше сообщение автору заявки', 'Your message to the author of the request'],
+  yourMessage: ['Ваше сообщение автору заявки', 'Your message to the requester'],
   messagePlaceholder: [
     'Например: Я рядом, могу помочь через 10 минут...',
     'For example: I am nearby and can help in 10 minutes…',
@@ -32,13 +32,13 @@ export default defineTexts('responses', {
   'counterOffer.toggle': ['Предложить другую цену', 'Offer another price'],
   'counterOffer.toggleHint': [
     'Если цена заявки не подходит, укажите свою до выезда',
-    'If the price of the request doesn’t suit you, name yours before you set out',
+    'If the price of the request doesn’t suit you, name yours before you set off',
   ],
   'counterOffer.amount': ['Ваша цена', 'Your price'],
   'counterOffer.original': ['В заявке', 'In the request'],
   'counterOffer.explainer': [
     'Автор увидит обе суммы и отдельно подтвердит вашу цену. Исходная цена заявки останется в истории.',
-    'The author will see both amounts and confirm yours. The first price stays in the history.',
+    'The requester will see both amounts and has to confirm yours. The original price stays in the history.',
   ],
   'counterOffer.range': [
     'Допустимая сумма: от {minAmount} до {maxAmount} ₽',
@@ -47,35 +47,35 @@ export default defineTexts('responses', {
   respond: ['Откликнуться', 'Respond'],
   sent: [
     'Ваш отклик отправлен! Ожидайте ответа от автора запроса.',
-    'Your response has been sent! Wait for the author’s answer.',
+    'Your offer has been sent! Wait for the requester’s answer.',
   ],
-  sendError: ['Не удалось отправить отклик', 'Your response could not be sent'],
-  checkMine: ['Проверить в моих откликах', 'Look it up in my responses'],
+  sendError: ['Не удалось отправить отклик', 'Your offer could not be sent'],
+  checkMine: ['Проверить в моих откликах', 'Check my responses'],
   authRequired: ['Требуется авторизация', 'Please sign in'],
   authRequiredBody: [
     'Для отправки отклика необходимо войти в систему',
     'You have to be signed in to respond',
   ],
 
-  helpsCount: ['Помощей: {count}', 'Helps: {count}'],
-  toPlace: ['до места', 'to the place'],
-  toYou: ['до вас', 'to you'],
+  helpsCount: ['Помощей: {count}', 'Helped: {count}'],
+  toPlace: ['до места', 'away'],
+  toYou: ['до вас', 'away'],
   route: ['Маршрут', 'Route'],
   decline: ['Отклонить', 'Decline'],
   accept: ['Принять помощь', 'Accept help'],
   openChat: ['Открыть чат с помощником', 'Open the chat with the helper'],
   addFavourite: ['Добавить в избранные помощники', 'Add to favourite helpers'],
-  favouriteAdded: ['Помощник добавлен в избранные', 'The helper is among your favourites'],
-  favouriteKnown: ['Помощник уже в избранных', 'The helper is among your favourites already'],
+  favouriteAdded: ['Помощник добавлен в избранные', 'The helper has been added to your favourites'],
+  favouriteKnown: ['Помощник уже в избранных', 'The helper is already in your favourites'],
   favouriteError: ['Не удалось добавить в избранные', 'The helper could not be added to your favourites'],
 
   'acceptDialog.eyebrow': ['Цена согласования', 'The agreed price'],
-  'acceptDialog.title': ['Принять помощь?', 'Accept this help?'],
+  'acceptDialog.title': ['Принять помощь?', 'Accept this offer?'],
   'acceptDialog.helper': ['Помощник: {name}', 'Helper: {name}'],
-  'acceptDialog.original': ['Исходная цена заявки', 'First price of the request'],
+  'acceptDialog.original': ['Исходная цена заявки', 'Original price'],
   'acceptDialog.explainer': [
     'После подтверждения эта сумма фиксируется для обеих сторон и используется при оплате.',
-    'Once confirmed, this amount holds for both sides and is used for the payment.',
+    'Once you accept, this amount is fixed for both of you, and it is what you pay.',
   ],
   'acceptDialog.close': ['Закрыть подтверждение', 'Close without accepting'],
   'acceptDialog.confirm': ['Принять', 'Accept'],
@@ -86,25 +86,25 @@ export default defineTexts('responses', {
   ],
   acceptError: [
     'Не удалось принять помощь. Проверьте соединение и попробуйте снова.',
-    'The help could not be accepted. Check your connection and try again.',
+    'The offer could not be accepted. Check your connection and try again.',
   ],
-  'late.withdrawn': ['Помощник отозвал свой отклик', 'The helper has withdrawn the response'],
-  'late.chosen': ['Вы уже выбрали другого помощника', 'You have chosen another helper already'],
+  'late.withdrawn': ['Помощник отозвал свой отклик', 'The helper has withdrawn the offer'],
+  'late.chosen': ['Вы уже выбрали другого помощника', 'You have already chosen another helper'],
   'late.closed': ['Этого помощника уже нельзя выбрать', 'This helper can no longer be chosen'],
   chatDraft: [
     'Отлично! Жду вас. Пожалуйста, напишите, когда будете рядом. 🚗',
-    'Great! I am waiting for you. Please write when you are near. 🚗',
+    'Great! I’ll be waiting for you. Please message me when you’re nearby. 🚗',
   ],
   'rejectDialog.eyebrow': ['Решение по отклику', 'Your decision'],
-  'rejectDialog.title': ['Отклонить помощь?', 'Decline this help?'],
+  'rejectDialog.title': ['Отклонить помощь?', 'Decline this offer?'],
   'rejectDialog.body': [
     'Помощник больше не сможет быть выбран для этой заявки. Перед отправкой проверьте короткую вежливую причину.',
-    'The helper can’t be chosen for this request any more. Check the short, polite reason before sending it.',
+    'You won’t be able to choose this helper for this request any more. Check the short, polite reason before you send it.',
   ],
   'rejectDialog.reasonLabel': ['Причина для помощника', 'Reason for the helper'],
   'rejectDialog.defaultReason': [
     'Спасибо за отклик. Сейчас он мне не подходит.',
-    'Thank you for your response. It doesn’t suit me now.',
+    'Thank you for your offer. It doesn’t suit me right now.',
   ],
   'rejectDialog.reasonHint': [
     'Причина будет видна помощнику в уведомлении.',
@@ -119,10 +119,10 @@ export default defineTexts('responses', {
   'rejectDialog.rejecting': ['Отклоняем…', 'Declining…'],
   rejectSuccess: [
     'Отклик отклонён, помощник получит указанную причину.',
-    'The response has been declined, and the helper gets your reason.',
+    'The offer has been declined, and the helper will see your reason.',
   ],
   rejectError: [
     'Не удалось отклонить отклик. Проверьте соединение и попробуйте снова.',
-    'The response could not be declined. Check your connection and try again.',
+    'The offer could not be declined. Check your connection and try again.',
   ],
 })

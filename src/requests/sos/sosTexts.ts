@@ -1,23 +1,23 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('sos', {
-  title: ['Что случилось?', 'What has happened?'],
+  title: ['Что случилось?', 'What happened?'],
   subtitle: [
     'Нажмите — и водители рядом увидят вашу заявку с этим вознаграждением.',
     'One press, and drivers nearby will see your request with this reward.',
   ],
   anotherDriver: [
     'Новая заявка с этим вознаграждением позовёт ещё одного водителя.',
-    'A new request with this reward calls one more driver.',
+    'A new request with this reward will call one more driver.',
   ],
   configLoading: ['Загружаем условия…', 'Loading the terms…'],
   configError: ['Не удалось загрузить условия заявок.', 'The terms for requests could not be loaded.'],
   paused: ['Новые заявки временно не принимаются.', 'New requests are not accepted at the moment.'],
-  placeNote: ['Место узнаем у вашего устройства.', 'We ask your device for the place.'],
+  placeNote: ['Место узнаем у вашего устройства.', 'We’ll get your location from your device.'],
   unavailable: ['Недоступно', 'Unavailable'],
   problemDisabled: [
     'Такие заявки сейчас не принимаются. Выберите другую проблему.',
-    'Such requests are not accepted now. Choose another problem.',
+    'Requests like this are not accepted at the moment. Choose another problem.',
   ],
   amountOutOfRange: [
     'Допустимая сумма изменилась. Создайте подробную заявку.',
@@ -25,7 +25,7 @@ export default defineTexts('sos', {
   ],
   locationError: [
     'Не удалось точно определить, где вы. Укажите место в подробной заявке или разрешите точную геопозицию.',
-    'We could not find out exactly where you are. Give the place in a detailed request, or allow your precise location.',
+    'We could not find your exact location. Enter it in a detailed request, or allow access to your precise location.',
   ],
   activeRequest: ['У вас уже есть активная заявка.', 'You already have an open request.'],
   phoneNotVerified: [
@@ -38,7 +38,7 @@ export default defineTexts('sos', {
   ],
   createError: [
     'Сервис не подтвердил заявку. Проверьте «Мои заявки», прежде чем повторить.',
-    'The service has not confirmed the request. Look at “My requests” before you try again.',
+    'The service has not confirmed the request. Check “My requests” before you try again.',
   ],
   createdVia: ['Срочная заявка, отправлена кнопкой SOS.', 'Urgent request, sent with the SOS button.'],
   created: [
@@ -47,7 +47,7 @@ export default defineTexts('sos', {
   ],
   locationProgress: [
     'Определяем место и публикуем заявку…',
-    'Finding your place and publishing the request…',
+    'Finding your location and publishing the request…',
   ],
   detailedRequest: ['Подробная заявка', 'Detailed request'],
 })
