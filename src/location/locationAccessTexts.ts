@@ -4,12 +4,12 @@ export default defineTexts('locationAccess', {
   title: ['Разрешите доступ к геопозиции', 'Allow access to your location'],
   asks: [
     'Иначе никто не видит, где вы. Браузер спросит ещё раз.',
-    'Otherwise nobody can see where you are. The browser will ask once more.',
+    'Otherwise nobody can see where you are. Your browser will ask again.',
   ],
   allow: ['Разрешить', 'Allow'],
   inOtherApp: [
     'Откройте Kivrel в браузере телефона и разрешите доступ там.',
-    'Open Kivrel in the phone’s browser, and allow it there.',
+    'Open Kivrel in your phone’s browser and allow access there.',
   ],
   apple: [
     'Нажмите значок слева в адресной строке → «Настройки веб-сайта» → «Геопозиция» → «Разрешить».',

@@ -2,7 +2,7 @@ import { defineTexts } from '@/lib/texts'
 
 const labels = {
   gps: ['GPS-сигнал', 'GPS signal'],
-  'gps-strict-unanchored': ['GPS (спутниковая проверка)', 'GPS (checked by satellite)'],
+  'gps-strict-unanchored': ['GPS (спутниковая проверка)', 'GPS (satellite check)'],
   'gps-unverified-navigation': ['GPS (только на устройстве)', 'GPS (on this device only)'],
   'gps-simulator': ['симулятор GPS', 'GPS simulator'],
   glonass: ['ГЛОНАСС', 'GLONASS'],
@@ -16,10 +16,10 @@ const labels = {
   cell: ['сотовая сеть', 'mobile network'],
   'cell-fingerprint': ['сотовый fingerprint', 'mobile network fingerprint'],
   'unified-fingerprint': ['комбинированный fingerprint', 'combined fingerprint'],
-  'ip-api': ['IP-геолокация', 'internet address'],
-  ipapi: ['IP-геолокация', 'internet address'],
-  ipwho: ['IP-геолокация', 'internet address'],
-  'ip-geoip': ['IP-геолокация', 'internet address'],
+  'ip-api': ['IP-геолокация', 'IP address'],
+  ipapi: ['IP-геолокация', 'IP address'],
+  ipwho: ['IP-геолокация', 'IP address'],
+  'ip-geoip': ['IP-геолокация', 'IP address'],
   web: ['браузер', 'browser'],
   'web-watch': ['браузер', 'browser'],
   native: ['устройство', 'device'],
@@ -28,7 +28,7 @@ const labels = {
   'dead-reckoning': ['инерциальная навигация', 'inertial navigation'],
   inertial: ['инерциальная навигация', 'inertial navigation'],
   'inertial-nav': ['инерциальная навигация', 'inertial navigation'],
-  websocket: ['сервер', 'service'],
+  websocket: ['сервер', 'server'],
   cached: ['сохранённая позиция', 'saved position'],
   default: ['не определён', 'unknown'],
 } as const

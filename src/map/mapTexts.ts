@@ -2,18 +2,18 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('map', {
   title: ['Карта', 'Map'],
-  loading: ['Карта загружается…', 'The map is on its way…'],
-  panelLabel: ['Панель карты', 'Map bar'],
+  loading: ['Карта загружается…', 'Loading the map…'],
+  panelLabel: ['Панель карты', 'Map toolbar'],
   homeLabel: ['Kivrel — на главную', 'Kivrel: home page'],
-  'theme.toDay': ['Включить дневной режим', 'Switch to the day mode'],
+  'theme.toDay': ['Включить дневной режим', 'Switch to day mode'],
   'theme.dayShort': ['Дневной режим', 'Day mode'],
-  'theme.toNight': ['Включить ночной режим', 'Switch to the night mode'],
+  'theme.toNight': ['Включить ночной режим', 'Switch to night mode'],
   'theme.nightShort': ['Ночной режим', 'Night mode'],
   notifications: ['Уведомления', 'Notifications'],
   profile: ['Профиль', 'Profile'],
 
   navigator: ['Навигатор', 'Navigator'],
-  navigatorLoading: ['Навигатор загружается…', 'The navigator is on its way…'],
+  navigatorLoading: ['Навигатор загружается…', 'Loading the navigator…'],
   where: ['Куда поедем?', 'Where to?'],
   navigatorWhere: ['Навигатор: куда поедем?', 'Navigator: where to?'],
 

@@ -3,35 +3,35 @@ import { defineTexts } from '@/lib/texts'
 export const sosTexts = defineTexts('map.sos', {
   notifyNearby: ['Уведомить помощников рядом', 'Alert helpers nearby'],
   'dialog.eyebrow': ['Быстрое оповещение', 'Quick alert'],
-  'dialog.title': ['Позвать помощников рядом?', 'Call helpers nearby?'],
-  'dialog.close': ['Закрыть подтверждение SOS', 'Close the SOS question'],
+  'dialog.title': ['Позвать помощников рядом?', 'Alert helpers nearby?'],
+  'dialog.close': ['Закрыть подтверждение SOS', 'Close the SOS confirmation'],
   confirm: [
     'Уведомить всех помощников в радиусе 3 км? Они получат push-уведомление.',
-    'Alert all helpers within 3 km? They will get a notification.',
+    'Helpers within 3 km will get a notification.',
   ],
   'dialog.scope': [
     'Сигнал получат до 20 доступных помощников со свежей геопозицией в радиусе 3 км. Для подробностей и цены создайте обычную заявку.',
-    'Up to 20 available helpers with a recent location within 3 km will get it. For details and a price, create a normal request.',
+    'The alert goes to up to 20 available helpers recently seen within 3 km. To give details and a price, create an ordinary request.',
   ],
-  'dialog.confirm': ['Отправить SOS', 'Send the SOS'],
+  'dialog.confirm': ['Отправить SOS', 'Send SOS'],
   'dialog.sending': ['Отправляем…', 'Sending…'],
   pushBody: [
     'Срочно нужна помощь на дороге! Откройте приложение.',
-    'Urgent help is needed on the road! Open the application.',
+    'Someone urgently needs roadside help! Open the app.',
   ],
   locationUnavailable: [
     'Надёжная текущая геопозиция недоступна. Обновите местоположение и попробуйте снова.',
-    'Your location is not known well enough. Update it and try again.',
+    'Your current location isn’t reliable enough. Update it and try again.',
   ],
   sentTitle: ['SOS отправлен', 'SOS sent'],
   sentBody: [
     'Уведомлено помощников рядом: {count}. Ожидайте звонка или сообщения.',
-    'Helpers alerted nearby: {count}. Wait for a call or a message.',
+    'Nearby helpers alerted: {count}. Wait for a call or message.',
   ],
-  nobodyNearTitle: ['Никого рядом', 'Nobody near'],
+  nobodyNearTitle: ['Никого рядом', 'Nobody nearby'],
   nobodyNearBody: [
     'Поблизости нет доступных помощников. Попробуйте создать заявку.',
-    'There are no available helpers nearby. Try creating a request.',
+    'No helpers are available nearby. Try creating a request.',
   ],
   failedBody: ['Не удалось отправить SOS', 'The SOS could not be sent'],
 })
@@ -60,7 +60,7 @@ export const shareTexts = defineTexts('map.share', {
   sending: ['Отправляем…', 'Sending…'],
   defaultMessage: [
     'Посмотрите эту заявку — возможно, вы сможете помочь.',
-    'Look at this request: perhaps you can help.',
+    'Take a look at this request: you may be able to help.',
   ],
   sentTitle: ['Заявка отправлена', 'Request sent'],
   sentBody: ['Пользователь {name} получил уведомление.', '{name} has been notified.'],

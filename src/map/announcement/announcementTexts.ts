@@ -12,7 +12,10 @@ export default defineTexts('requestNotification', {
   nearby: ['Рядом', 'Nearby'],
 
   'response.sentTitle': ['✅ Отклик отправлен', '✅ Offer sent'],
-  'response.sentBody': ['Ожидайте ответа от автора заявки', 'Wait for the answer of whoever asked for help'],
+  'response.sentBody': [
+    'Ожидайте ответа от автора заявки',
+    'Wait for a reply from the person who asked for help',
+  ],
   'response.sendErrorTitle': ['Ошибка', 'Error'],
   'response.sendErrorBody': ['Не удалось отправить отклик', 'Your offer could not be sent'],
 })

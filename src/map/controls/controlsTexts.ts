@@ -7,6 +7,6 @@ export default defineTexts('map.controls', {
   speed: ['Текущая скорость {speed} км/ч', 'Current speed {speed} km/h'],
   map: [
     'Карта. Стрелки двигают её, Enter показывает, что можно сделать в её середине.',
-    'Map. Arrows move it, Enter shows what can be done at its middle.',
+    'Map. Use the arrow keys to move it, and Enter to see what you can do at its centre.',
   ],
 })

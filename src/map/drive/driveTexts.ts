@@ -8,5 +8,5 @@ export default defineTexts('map.drive', {
   call: ['Звонок', 'Call'],
   chat: ['Чат', 'Chat'],
   minutes: ['осталось', 'to go'],
-  distance: ['до места', 'to the place'],
+  distance: ['до места', 'away'],
 })

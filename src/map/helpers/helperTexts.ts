@@ -19,26 +19,26 @@ export default defineTexts('map.helper.popup', {
   source: ['Источник: {source}', 'Source: {source}'],
   car: ['Машина: {car}', 'Car: {car}'],
   sedan: ['седан', 'saloon'],
-  suv: ['внедорожник', 'off-road'],
+  suv: ['внедорожник', 'SUV'],
   truck: ['грузовик', 'lorry'],
   van: ['фургон', 'van'],
   motorcycle: ['мотоцикл', 'motorcycle'],
-  approximate: ['Примерное местоположение по Wi-Fi', 'Approximate position by Wi-Fi'],
+  approximate: ['Примерное местоположение по Wi-Fi', 'Approximate location from Wi-Fi'],
   profile: ['Профиль', 'Profile'],
 })
 
 export const noticeTexts = defineTexts('map.helpers', {
-  loadErrorTitle: ['Не удалось проверить помощников', 'Could not look for helpers'],
+  loadErrorTitle: ['Не удалось проверить помощников', 'Could not check for helpers'],
   loadErrorBody: [
     'Проверьте соединение — карта попробует обновиться автоматически.',
-    'Check your connection. The map will try again by itself.',
+    'Check your connection. The map will try again automatically.',
   ],
   noneLiveTitle: [
     'Сейчас нет помощников с активной геопозицией',
-    'No helpers share their position right now',
+    'No helpers are sharing their location right now',
   ],
   noneLiveBody: [
     'На карте видны только те, кто включил «Готов помогать» и недавно передал защищённую геопозицию.',
-    'The map shows only those who are ready to help and have lately shared a protected position.',
+    'The map shows only people who have switched on “Ready to help” and recently shared their location securely.',
   ],
 })

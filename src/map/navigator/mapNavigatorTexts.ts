@@ -1,36 +1,36 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('map.navigator', {
-  startQuestion: ['Запустить навигатор?', 'Start the navigator?'],
+  startQuestion: ['Запустить навигатор?', 'Start navigation?'],
   destination: ['Пункт назначения: {name}', 'Destination: {name}'],
   selectedPoint: ['Выбранная точка', 'Chosen place'],
   go: ['Поехали!', 'Let’s go!'],
 
-  finishQuestion: ['Завершить навигацию?', 'End the navigation?'],
-  finishHint: ['Маршрут будет удалён с карты', 'The route will leave the map'],
-  continue: ['Продолжить', 'Go on'],
+  finishQuestion: ['Завершить навигацию?', 'End navigation?'],
+  finishHint: ['Маршрут будет удалён с карты', 'The route will be removed from the map'],
+  continue: ['Продолжить', 'Not yet'],
   finish: ['Завершить', 'End'],
 
-  arrived: ['Вы на месте!', 'You are there!'],
-  arrivedText: ['Навигация завершена.', 'The navigation has ended.'],
-  arrivedUntold: ['Скажите об этом водителю, который вас ждёт.', 'Tell the driver who is waiting for you.'],
-  tellArrival: ['Я на месте', 'I am there'],
+  arrived: ['Вы на месте!', 'You’ve arrived!'],
+  arrivedText: ['Навигация завершена.', 'Navigation has ended.'],
+  arrivedUntold: ['Скажите об этом водителю, который вас ждёт.', 'Let the waiting driver know.'],
+  tellArrival: ['Я на месте', 'I’ve arrived'],
   arrivedOk: ['Отлично!', 'Great!'],
-  autoClose: ['Закроется автоматически через 5 секунд', 'Closes by itself in 5 seconds'],
+  autoClose: ['Закроется автоматически через 5 секунд', 'Closes automatically in 5 seconds'],
 
-  finishFlag: ['Финиш: {name}', 'Finish: {name}'],
+  finishFlag: ['Финиш: {name}', 'Destination: {name}'],
 
   courseUp: [
     'Ориентация по ходу движения. Нажмите, чтобы вернуть север сверху',
-    'The way ahead is up. Press for north up',
+    'Direction of travel at the top. Press to put north at the top',
   ],
   northUp: [
     'Север сверху. Нажмите, чтобы ориентировать карту по ходу движения',
-    'North is up. Press for the way ahead up',
+    'North at the top. Press to put your direction of travel at the top',
   ],
   orientationFallback: [
     'Север сверху. Ориентация по ходу движения недоступна, пока используется резервная карта',
-    'North is up. The way ahead can’t be while the spare map is in use',
+    'North at the top. Direction of travel isn’t available while the backup map is in use',
   ],
   course: ['КУРС', 'ROAD'],
   north: ['С', 'N'],

@@ -13,7 +13,7 @@ export default defineTexts('map.location', {
   'source.gnssWithheld': ['сеть (GPS не подтверждён)', 'network (GPS not confirmed)'],
   gpsSpoofed: [
     'Геопозиция GPS не подтверждена — показано приблизительное положение по Wi-Fi',
-    'The GPS location is not confirmed: this is an approximate place by Wi-Fi',
+    'GPS location not confirmed: showing an approximate location from Wi-Fi',
   ],
   helpersHere: ['Помощники в этой точке', 'Helpers at this place'],
   showHelper: ['Показать', 'Show'],
@@ -35,51 +35,51 @@ export default defineTexts('map.location', {
     'Не удалось определить местоположение. Проверьте, включена ли геолокация, и повторите попытку.',
     'Your location could not be determined. Check that location is turned on, and try again.',
   ],
-  'error.permissionDenied.accessible': ['нет разрешения на геопозицию', 'no permission for your location'],
+  'error.permissionDenied.accessible': ['нет разрешения на геопозицию', 'no permission to use your location'],
   'error.permissionDenied.actionable': [
     'Разрешите доступ к точной геопозиции в настройках приложения и повторите попытку.',
-    'Allow access to your precise location in the application’s settings, and try again.',
+    'Allow access to your precise location in the app’s settings, and try again.',
   ],
-  'error.invalidCoordinates.accessible': ['получены некорректные координаты', 'received wrong coordinates'],
+  'error.invalidCoordinates.accessible': ['получены некорректные координаты', 'invalid coordinates received'],
   'error.invalidCoordinates.actionable': [
     'Геопозиция вернула некорректные данные. Выключите и снова включите GPS.',
-    'Your device gave a wrong location. Turn GPS off and on again.',
+    'Your device reported an invalid location. Turn GPS off and on again.',
   ],
   'error.untrustedSignal.accessible': ['не удалось подтвердить геопозицию', 'location not confirmed'],
   'error.untrustedSignal.actionable': [
     'Не удалось подтвердить геопозицию. Повторите попытку на открытом месте; карту можно использовать вручную.',
-    'Your location could not be confirmed. Try again under the open sky; you can still use the map by hand.',
+    'Your location could not be confirmed. Try again out in the open; you can still move the map yourself.',
   ],
   'error.staleSignal.accessible': ['геопозиция устарела', 'location out of date'],
   'error.staleSignal.actionable': [
     'Геопозиция давно не обновлялась. Проверьте GPS и интернет.',
-    'Your location has not been updated for long. Check GPS and the internet.',
+    'Your location hasn’t been updated for a while. Check your GPS and internet connection.',
   ],
   'error.radioMotionHold.accessible': [
     'движение по радиосигналам пока не подтверждено',
-    'movement by radio signals not confirmed yet',
+    'movement detected from radio signals not confirmed yet',
   ],
   'error.radioMotionHold.actionable': [
     'Положение на карте временно зафиксировано, пока приложение перепроверяет Wi-Fi и сотовые сигналы.',
-    'Your place on the map stands still for now, while the application checks Wi-Fi and mobile signals again.',
+    'Your location on the map is on hold while the app double-checks Wi-Fi and mobile signals.',
   ],
   'error.gnssWithheld.accessible': [
     'GPS не подтверждён, показана позиция по сети',
-    'GPS not confirmed, showing the location by network',
+    'GPS not confirmed, showing your network location',
   ],
   'error.gnssWithheld.actionable': [
     'GPS расходится с положением по Wi‑Fi и сотовой сети. На карте показана позиция по сети; когда GPS снова совпадёт с ней, приложение вернётся к GPS.',
-    'GPS disagrees with Wi‑Fi and the mobile network. The map shows your location by network, and returns to GPS once both agree again.',
+    'GPS doesn’t match Wi‑Fi and the mobile network. The map shows your network location, and will go back to GPS once they match again.',
   ],
-  'error.spoofingSuspected.accessible': ['возможна подмена геопозиции', 'location possibly forged'],
+  'error.spoofingSuspected.accessible': ['возможна подмена геопозиции', 'location may be fake'],
   'error.spoofingSuspected.actionable': [
     'Не удалось подтвердить геопозицию GPS. Она может быть неточной. Проверьте положение на карте; при доступном сигнале Wi-Fi или сотовой сети приложение покажет приблизительную позицию.',
-    'Your GPS location could not be confirmed and may be wrong. Check your place on the map; where there is Wi-Fi or a mobile network, the application will show an approximate one.',
+    'Your GPS location could not be confirmed and may be wrong. Check your location on the map; if Wi-Fi or a mobile network is available, the app will show an approximate one.',
   ],
   'error.approximate.accessible': ['место известно приблизительно', 'location only approximate'],
   'error.approximate.actionable': [
     'Местоположение приблизительное. Дождитесь более точного сигнала.',
-    'This location is approximate. Wait for a more precise signal.',
+    'Your location is approximate. Wait for a more accurate signal.',
   ],
 
   openSettings: ['Открыть настройки', 'Open settings'],

@@ -21,8 +21,8 @@ export default defineTexts('map.requestPreview', {
   priceLabel: ['ЦЕНА', 'PRICE'],
   distanceLabel: ['РАССТ.', 'DIST.'],
   distanceUnknown: ['—', '—'],
-  detailsAndRespond: ['Подробнее и откликнуться', 'Details and respond'],
+  detailsAndRespond: ['Подробнее и откликнуться', 'View and respond'],
   details: ['Полное описание', 'Full description'],
   route: ['Маршрут', 'Route'],
-  share: ['Отправить', 'Send'],
+  share: ['Отправить', 'Share'],
 })

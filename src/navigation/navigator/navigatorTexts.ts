@@ -3,8 +3,8 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('navigation.navigator', {
   destination: ['Пункт назначения', 'Destination'],
   ownPlace: ['Моё местоположение', 'My location'],
-  client: ['Клиент', 'Client'],
-  requestDestination: ['Заявка на помощь', 'Request for help'],
+  client: ['Клиент', 'Driver'],
+  requestDestination: ['Заявка на помощь', 'Help request'],
 
   best: ['Лучший', 'Best'],
   faster: ['Быстрее', 'Faster'],
@@ -12,23 +12,23 @@ export default defineTexts('navigation.navigator', {
 
   waitingForLocation: [
     'Определяем ваше местоположение — маршрут появится через несколько секунд.',
-    'Finding out where you are. The route appears in a few seconds.',
+    'Finding your location. The route will appear in a few seconds.',
   ],
   locationUnavailable: [
     'Не удалось определить местоположение. Проверьте, включена ли геолокация, и повторите попытку.',
-    'Your location could not be found. Check that location is on, and try again.',
+    'Your location could not be found. Check that location is turned on, and try again.',
   ],
   trustedLocationRequired: [
     'Для маршрута дождитесь точного проверенного сигнала геолокации',
-    'For a route, wait for an exact and verified location',
+    'To get a route, wait until your exact location is confirmed',
   ],
   radioOrigin: [
     'Геопозиция GPS не подтверждена: маршрут построен от точки по Wi-Fi, ведение будет приблизительным.',
-    'GPS is not confirmed: the route begins where Wi-Fi places you, and guidance is approximate.',
+    'Your GPS position isn’t confirmed: the route starts from your Wi-Fi location, so guidance will be approximate.',
   ],
   approximateOrigin: [
     'Точный GPS ещё не найден: маршрут построен от приблизительной позиции и уточнится, когда сигнал станет точнее.',
-    'No exact GPS yet: the route begins at a rough position and gets better with the signal.',
+    'No exact GPS position yet: the route starts from your approximate location and will be refined as the signal improves.',
   ],
 
   startFailed: [
@@ -44,7 +44,7 @@ export default defineTexts('navigation.navigator', {
   ],
   noRoadAtPoint: [
     'Вблизи выбранной точки не найдена доступная дорога. Уточните точку.',
-    'There is no road near this place. Choose a more exact one.',
+    'There is no usable road near this place. Choose a more precise one.',
   ],
   unavailable: [
     'Не удалось получить маршрут. Проверьте подключение и повторите попытку.',
@@ -52,17 +52,17 @@ export default defineTexts('navigation.navigator', {
   ],
   offlineNeedsConnection: [
     'Для перестроения подключитесь к интернету',
-    'Connect to the internet for a new route',
+    'Connect to the internet to get a new route',
   ],
 
-  'request.over': ['По этой заявке ехать больше не нужно', 'This request no longer needs you to come'],
+  'request.over': ['По этой заявке ехать больше не нужно', 'You’re no longer needed for this request'],
   'request.cancelled': [
     'Заявку отменили, ехать больше не нужно',
-    'The request has been cancelled. You no longer need to come',
+    'The request has been cancelled. There’s no need to drive there any more',
   ],
   'request.taken': [
     'Водителю уже помогает другой, ехать больше не нужно',
-    'Somebody else is helping this driver. You no longer need to come',
+    'Somebody else is helping this driver. There’s no need to drive there any more',
   ],
 
   arrivedNotice: ['🎉 Вы прибыли!', '🎉 You have arrived!'],

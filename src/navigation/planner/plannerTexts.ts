@@ -4,7 +4,7 @@ export default defineTexts('navV3', {
   whereTo: ['Куда поедем?', 'Where to?'],
 
   toHome: ['Домой', 'Home'],
-  toWork: ['На работу', 'To work'],
+  toWork: ['На работу', 'Work'],
   favorites: ['Избранные', 'Favourites'],
   add: ['Добавить', 'Add'],
   'places.one': ['{count} место', '{count} place'],
@@ -13,12 +13,12 @@ export default defineTexts('navV3', {
   'places.other': ['{count} места', '{count} places'],
   recent: ['Недавние', 'Recent'],
   history: ['История', 'History'],
-  iAmHere: ['Я здесь', 'I am here'],
+  iAmHere: ['Я здесь', 'My location'],
   avoidFerries: ['Без паромов', 'Avoid ferries'],
 
-  building: ['Строим маршруты…', 'Finding the ways…'],
+  building: ['Строим маршруты…', 'Finding routes…'],
   noWays: ['Маршрут не построен', 'No route found'],
-  ways: ['Варианты пути', 'Ways to choose from'],
+  ways: ['Варианты пути', 'Route options'],
   route: ['Маршрут', 'Route'],
   arrival: ['прибытие', 'arrival'],
   go: ['Поехали', 'Go'],
@@ -26,27 +26,27 @@ export default defineTexts('navV3', {
 
   ferry: ['Паром', 'Ferry'],
   trafficDelay: ['+{percent}% из-за пробок', '+{percent}% in traffic'],
-  blockedReported: ['Сообщено о перекрытии', 'A closure is reported'],
+  blockedReported: ['Сообщено о перекрытии', 'Closure reported'],
   hazardCount: ['Событий: {count}', 'Events: {count}'],
 
   'hazard.reportedBlockage': [
     'Пользователи сообщили о перекрытии рядом с этим маршрутом. Это не официальное подтверждение — проверьте знаки и обстановку.',
-    'People have reported a closure near this route. That is not official: watch the signs and the road.',
+    'People have reported a closure near this route. This isn’t official confirmation, so watch the signs and the road.',
   ],
   'hazard.advisory': [
     'По маршруту есть подтверждённые дорожные события; при выборе варианта они учтены.',
-    'There are confirmed events along the route; the choice takes them into account.',
+    'There are confirmed road events along the route. They have been taken into account.',
   ],
   'hazard.partial': [
     'Проверка дорожных событий выполнена частично. Следите за знаками и обстановкой.',
-    'Only a part of the route could be checked for road events. Watch the signs and the road.',
+    'Only part of the route could be checked for road events. Watch the signs and the road.',
   ],
   'hazard.unavailable': [
     'Данные о дорожных событиях временно недоступны. Маршрут построен только по дорожному графу.',
-    'Road events are not known at the moment. The route follows the road map alone.',
+    'Road event data is unavailable at the moment. The route is based on the road map alone.',
   ],
   ferryNotice: [
     'Маршрут включает паром. Перед поездкой уточните расписание, доступность рейса и условия перевозки автомобиля. Время прибытия зависит от рейса и ожидания.',
-    'The route includes a ferry. Check its timetable and whether it takes your car before you set off. When you arrive depends on the ferry and the wait.',
+    'The route includes a ferry. Before you set off, check that it is running, when it leaves and whether it takes your car. Your arrival time depends on the ferry and the wait.',
   ],
 })

@@ -5,7 +5,7 @@ export default defineTexts('addressSearch', {
   clear: ['Очистить адрес', 'Clear the address'],
   waitingForPosition: [
     'Определяем ваше местоположение, чтобы найти места поблизости…',
-    'Finding out where you are, to look for places nearby…',
+    'Finding your location to look for places nearby…',
   ],
   searchWithoutPosition: ['Искать без местоположения', 'Search without it'],
   withoutPosition: [
