@@ -12,7 +12,10 @@ export const loginErrorMessage = defineErrors(
       'Введите корректный email или номер телефона',
       'Enter a valid email address or phone number',
     ],
-    badRequest: ['Проверьте email или телефон и пароль', 'Check the email or phone number and the password'],
+    badRequest: [
+      'Проверьте email или телефон и пароль',
+      'Check your email or phone number, and your password',
+    ],
     invalidCredentials: [
       'Неверный email, номер телефона или пароль',
       'The email, phone number or password is wrong',
@@ -23,9 +26,9 @@ export const loginErrorMessage = defineErrors(
     ],
     serverUnavailable: [
       'Сервис входа временно недоступен. Попробуйте позже',
-      'Signing in is unavailable at the moment. Please try again later',
+      'Sign-in is unavailable at the moment. Please try again later',
     ],
-    generic: ['Не удалось войти. Попробуйте ещё раз', 'You could not be signed in. Please try again'],
+    generic: ['Не удалось войти. Попробуйте ещё раз', 'We couldn’t sign you in. Please try again'],
   },
   {
     codes: { [LOGIN_IDENTITY_INVALID]: 'invalidIdentity' },
@@ -68,7 +71,7 @@ export const registerErrorMessage = defineErrors(
     ...weakPasswordMessages,
     authStateMissing: [
       'Аккаунт создан, но данные входа не сохранены. Попробуйте войти',
-      'Your account has been created, but the sign-in was not saved. Try signing in',
+      'Your account has been created, but you aren’t signed in yet. Try signing in',
     ],
     mayExist: [
       'Возможно, аккаунт уже создан. Попробуйте войти',
@@ -91,10 +94,7 @@ export const registerErrorMessage = defineErrors(
       'Регистрация временно закрыта. Попробуйте позже',
       'Registration is closed at the moment. Please try again later',
     ],
-    accessDenied: [
-      'Регистрация сейчас недоступна для этого запроса',
-      'Registration isn’t available for this request at the moment',
-    ],
+    accessDenied: ['Регистрация сейчас недоступна для этого запроса', 'You can’t register at the moment'],
     serverUnavailable: [
       'Сервис регистрации временно недоступен. Попробуйте позже',
       'Registration is unavailable at the moment. Please try again later',
@@ -139,7 +139,7 @@ export const forgotPasswordErrorMessage = defineErrors(
     badRequest: ['Проверьте email и попробуйте снова', 'Check the email address and try again'],
     accessDenied: [
       'Восстановление пароля сейчас недоступно для этого запроса',
-      'Password recovery isn’t available for this request at the moment',
+      'You can’t recover your password at the moment',
     ],
     serverUnavailable: [
       'Восстановление пароля временно недоступно. Попробуйте позже',
@@ -168,18 +168,18 @@ export const resetPasswordErrorMessage = defineErrors(
     invalidCode: ['Введите код из письма', 'Enter the code from the email'],
     invalidOrExpired: [
       'Код неверен или устарел. Запросите новый',
-      'The code is wrong or has expired. Request a new one',
+      'The code is wrong or has expired. Get a new one',
     ],
     ...weakPasswordMessages,
     passwordMismatch: ['Пароли не совпадают', 'The passwords don’t match'],
     badRequest: ['Проверьте код и новый пароль', 'Check the code and the new password'],
     accessDenied: [
       'Смена пароля сейчас недоступна для этого запроса',
-      'Changing the password isn’t available for this request at the moment',
+      'You can’t change your password at the moment',
     ],
     serverUnavailable: [
       'Смена пароля временно недоступна. Попробуйте позже',
-      'Changing the password is unavailable at the moment. Please try again later',
+      'Passwords can’t be changed at the moment. Please try again later',
     ],
     generic: [
       'Не удалось сменить пароль. Попробуйте ещё раз',
@@ -203,7 +203,7 @@ export const deleteAccountErrorMessage = defineErrors(
   {
     confirmation: [
       'Введите фразу подтверждения без изменений',
-      'Type the confirmation phrase exactly as it is shown',
+      'Type the confirmation phrase exactly as shown',
     ],
     password: ['Неверный текущий пароль', 'The current password is wrong'],
     notFound: [
@@ -220,7 +220,7 @@ export const deleteAccountErrorMessage = defineErrors(
     ],
     serverUnavailable: [
       'Удаление аккаунта временно недоступно. Попробуйте позже',
-      'Deleting accounts is unavailable at the moment. Please try again later',
+      'Accounts can’t be deleted at the moment. Please try again later',
     ],
     generic: [
       'Не удалось удалить аккаунт. Попробуйте ещё раз',
@@ -228,7 +228,7 @@ export const deleteAccountErrorMessage = defineErrors(
     ],
     cleanupPreparation: [
       'Не удалось подтвердить безопасную локальную очистку. Аккаунт не удалён; повторите попытку',
-      'It could not be confirmed that this device will be cleaned up safely. The account has not been deleted; please try again',
+      'We couldn’t make sure your data will be safely removed from this device. Your account has not been deleted; please try again',
     ],
   },
   {

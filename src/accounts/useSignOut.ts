@@ -7,7 +7,7 @@ import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { useToast } from '@/shell/toasts/useToast'
 
 const t = defineTexts('navigation', {
-  signOutFailed: ['Не удалось выйти. Попробуйте ещё раз', 'You could not be signed out. Please try again'],
+  signOutFailed: ['Не удалось выйти. Попробуйте ещё раз', 'We couldn’t sign you out. Please try again'],
 })
 
 /** Signs out, and says so when something of the sign-in may live on. */

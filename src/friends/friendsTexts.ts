@@ -5,7 +5,7 @@ export default defineTexts('friends', {
   user: ['Пользователь', 'User'],
   add: ['В друзья', 'Add friend'],
   requestAlreadyHandled: ['Заявка уже обработана или удалена', 'This request has already been dealt with'],
-  helps: ['Помощей: {count}', 'Helps: {count}'],
+  helps: ['Помощей: {count}', 'Drivers helped: {count}'],
   message: ['«{text}»', '“{text}”'],
 
   chat: ['Чат', 'Chat'],
@@ -15,7 +15,7 @@ export default defineTexts('friends', {
   ],
 
   'requests.title': ['Заявки в друзья', 'Friend requests'],
-  'requests.close': ['Закрыть заявки в друзья', 'Close the friend requests'],
+  'requests.close': ['Закрыть заявки в друзья', 'Close friend requests'],
   'requests.loadError': [
     'Не удалось загрузить заявки в друзья. Попробуйте ещё раз.',
     'The friend requests could not be loaded. Please try again.',
@@ -42,15 +42,15 @@ export default defineTexts('friends', {
   rejectErrorTitle: ['Заявка не отклонена', 'Request not declined'],
 
   addTitle: ['Добавить друга', 'Add a friend'],
-  addClose: ['Закрыть добавление друга', 'Close adding a friend'],
+  addClose: ['Закрыть добавление друга', 'Close “Add a friend”'],
   searchPlaceholder: ['Поиск по имени или телефону...', 'Search by name or phone number…'],
   searchHint: ['Введите минимум 2 символа для поиска', 'Type at least 2 characters to search'],
   searchError: ['Не удалось выполнить поиск', 'The search failed'],
   nothingFound: ['Никого не найдено', 'No one found'],
   addShort: ['Добавить', 'Add'],
-  addPerson: ['Добавить в друзья: {name}', 'Add as a friend: {name}'],
+  addPerson: ['Добавить в друзья: {name}', 'Add {name} as a friend'],
   sent: ['Отправлено', 'Sent'],
-  pending: ['Ожидает ответа', 'Waiting for your answer'],
+  pending: ['Ожидает ответа', 'Waiting for your reply'],
   already: ['Друзья', 'Friends'],
   sendRequestErrorTitle: ['Заявка не отправлена', 'Request not sent'],
   requestErrorTitle: ['Ошибка заявки', 'Friend request failed'],
@@ -64,7 +64,7 @@ export default defineTexts('friends', {
   'removeDialog.title': ['Удалить из друзей?', 'Remove this friend?'],
   'removeDialog.description': [
     'Пользователь {name} исчезнет из списка друзей. История чатов и помощи останется доступной.',
-    '{name} will disappear from your friends list. Your chats and help history stay.',
+    '{name} will disappear from your friends list. You’ll keep your chats and help history.',
   ],
   'removeDialog.confirm': ['Удалить из друзей', 'Remove'],
   'removeDialog.pending': ['Удаляем из друзей…', 'Removing…'],

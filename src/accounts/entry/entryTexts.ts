@@ -7,7 +7,7 @@ const forgotten = ['Забыли пароль?', 'Forgot your password?'] as con
 const createAccount = ['Создать аккаунт', 'Create an account'] as const
 const passwordRule = [
   'Не менее 8 символов, буквы и цифры',
-  'At least 8 characters, letters and digits',
+  'At least 8 characters, with letters and digits',
 ] as const
 
 export const loginTexts = defineTexts('login', {
@@ -20,10 +20,10 @@ export const loginTexts = defineTexts('login', {
   register: createAccount,
   forgot: forgotten,
   legal: ['Оферта и приватность', 'Terms and privacy'],
-  goOn: ['Войдите, чтобы продолжить.', 'Sign in to go on.'],
+  goOn: ['Войдите, чтобы продолжить.', 'Sign in to continue.'],
   installed: [
     'У приложения на экране «Домой» свой вход: войдите здесь ещё раз.',
-    'The Home Screen app has its own sign-in: please sign in here once more.',
+    'The Home Screen app has its own sign-in, so please sign in again here.',
   ],
 })
 
@@ -53,9 +53,9 @@ export const registerTexts = defineTexts('register', {
 
 export const forgotTexts = defineTexts('forgot', {
   heading: forgotten,
-  body: ['Пришлём код на email вашего аккаунта.', 'We will send a code to your account’s email.'],
+  body: ['Пришлём код на email вашего аккаунта.', 'We’ll send a code to your account’s email address.'],
   email,
-  submit: ['Получить код', 'Send the code'],
+  submit: ['Получить код', 'Send code'],
   submitting: ['Отправляем…', 'Sending…'],
   haveCode: ['У меня есть код', 'I have a code'],
 })
@@ -64,15 +64,15 @@ export const resetTexts = defineTexts('reset', {
   heading: newPassword,
   body: [
     'Если такой аккаунт есть, код уже отправлен на его email. Проверьте и папку «Спам».',
-    'If there is such an account, a code is on its way to its email. Check the spam folder, too.',
+    'If there’s an account with this email address, we’ve sent a code to it. Check your spam folder too.',
   ],
   email,
   code: ['Код из письма', 'Code from the email'],
   password: newPassword,
   passwordRule,
-  repetition: ['Пароль ещё раз', 'Repeat the password'],
-  submit: ['Сменить пароль', 'Change the password'],
+  repetition: ['Пароль ещё раз', 'Repeat password'],
+  submit: ['Сменить пароль', 'Change password'],
   submitting: ['Меняем…', 'Changing…'],
   newCode: ['Получить новый код', 'Get a new code'],
-  done: ['Пароль изменён. Войдите с новым.', 'The password has been changed. Sign in with the new one.'],
+  done: ['Пароль изменён. Войдите с новым.', 'Your password has been changed. Sign in with the new one.'],
 })

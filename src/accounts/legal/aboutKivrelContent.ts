@@ -7,14 +7,14 @@ export const aboutTexts = defineTexts('about', {
   heading: ['На дороге никто не остаётся один', 'Nobody is left alone on the road'],
   body: [
     'Kivrel — бесплатный сервис взаимопомощи. Сел аккумулятор, спустило колесо, кончилось топливо: создайте заявку, и её увидят водители поблизости. Вы сами выбираете, чью помощь принять, и видите, как человек едет к вам.',
-    'Kivrel is a free service in which drivers help each other. A flat battery, a flat tyre, an empty tank: create a request, and drivers nearby will see it. You choose whose help to accept, and watch them come to you.',
+    'Kivrel is a free service where drivers help each other. Flat battery, flat tyre, empty tank? Create a request, and drivers nearby will see it. You choose whose help to accept, and can watch them on their way to you.',
   ],
   thanks: [
     'Помогать можно и бесплатно, и за вознаграждение, о котором вы договорились. Сервис ничего не берёт себе.',
-    'People help for free or for a reward that you agree on. The service keeps nothing for itself.',
+    'People help for free or for a reward you agree on. The service takes no cut.',
   ],
   requestAction: ['Попросить о помощи', 'Ask for help'],
-  helpAction: ['Открыть карту', 'Open the map'],
+  helpAction: ['Открыть карту', 'Open map'],
   communityTitle: ['Сообщества Kivrel', 'Kivrel communities'],
   communityAction: ['Наши сообщества', 'Our communities'],
   appTitle: ['Приложение', 'The app'],

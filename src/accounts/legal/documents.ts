@@ -12,15 +12,15 @@ export const offer: readonly Section[] = [
     points: [
       [
         'Kivrel соединяет водителя, которому нужна помощь на дороге, с водителями, которые готовы помочь.',
-        'Kivrel brings a driver who needs help on the road together with drivers who are ready to help.',
+        'Kivrel connects drivers who need help on the road with drivers who are ready to help.',
       ],
       [
         'Пользоваться сервисом можно бесплатно. Он не оказывает помощь сам и не является службой спасения.',
-        'The service is free to use. It doesn’t give help itself, and it is no emergency service.',
+        'The service is free to use. It doesn’t provide help itself and is not an emergency service.',
       ],
       [
         'Если есть угроза жизни или пострадавшие, сначала звоните 112.',
-        'If a life is in danger or somebody is hurt, call 112 first.',
+        'If somebody’s life is in danger or anybody is hurt, call 112 first.',
       ],
     ],
   },
@@ -29,11 +29,11 @@ export const offer: readonly Section[] = [
     points: [
       [
         'Указывайте настоящие имя, телефон и email. Имя и телефон увидит тот, кому вы предложили помощь.',
-        'Give your real name, phone number and email. Whoever you offer help to sees your name and phone number.',
+        'Give your real name, phone number and email. Anyone you offer help to will see your name and phone number.',
       ],
       [
         'Храните пароль в тайне. Аккаунт можно удалить в любой момент на странице удаления аккаунта.',
-        'Keep your password secret. You can delete your account at any time on the page for that.',
+        'Keep your password secret. You can delete your account at any time on the account deletion page.',
       ],
     ],
   },
@@ -42,15 +42,15 @@ export const offer: readonly Section[] = [
     points: [
       [
         'Вы сами решаете, просить ли о помощи, откликаться ли на заявку и чей отклик принять.',
-        'You decide yourself whether to ask for help, to respond to a request, and whose response to accept.',
+        'It’s up to you whether to ask for help, whether to respond to a request, and whose offer to accept.',
       ],
       [
         'Вознаграждение участники обсуждают и переводят друг другу напрямую. Сервис не берёт комиссию и не возвращает деньги.',
-        'People agree on a reward and pay each other directly. The service takes no share and refunds nothing.',
+        'People agree on a reward and pay each other directly. The service takes no commission and gives no refunds.',
       ],
       [
         'Помогайте только тем, что умеете, и соблюдайте правила дорожного движения.',
-        'Help only with what you know how to do, and keep to the traffic rules.',
+        'Only help with what you know how to do, and follow the rules of the road.',
       ],
     ],
   },
@@ -59,11 +59,11 @@ export const offer: readonly Section[] = [
     points: [
       [
         'Ложные вызовы, оскорбления, угрозы и мошенничество запрещены. За них доступ к сервису ограничивается.',
-        'False calls, insults, threats and fraud are forbidden. They lead to restricted access.',
+        'False calls for help, insults, threats and fraud are forbidden. They lead to restricted access.',
       ],
       [
         'Сообщить о нарушении можно из своих откликов или через поддержку.',
-        'You can report a person from your responses or through support.',
+        'You can report a violation from your responses or through support.',
       ],
     ],
   },
@@ -72,11 +72,11 @@ export const offer: readonly Section[] = [
     points: [
       [
         'За оказанную помощь отвечает тот, кто помогал; за достоверность заявки — тот, кто её создал.',
-        'Whoever has helped answers for the help; whoever has created a request answers for its truth.',
+        'Helpers are responsible for the help they give; whoever creates a request is responsible for its accuracy.',
       ],
       [
         'Место, маршрут и время прибытия показываются по данным устройств и могут быть неточными.',
-        'Places, routes and times of arrival come from people’s devices and may be inexact.',
+        'Locations, routes and arrival times are based on data from people’s devices and may be inaccurate.',
       ],
     ],
   },
@@ -88,36 +88,36 @@ export const privacy: readonly Section[] = [
     points: [
       [
         'Имя, телефон, email, фотографию и сведения о машине, которые вы указали сами.',
-        'Your name, phone number, email, picture and what you have told us about your car.',
+        'Your name, phone number, email, photo and the car details that you have entered yourself.',
       ],
       [
         'Заявки, отклики, оценки, сообщения, обращения в поддержку и приложенные к ним файлы.',
-        'Requests, responses, ratings, messages, requests to support, and the files attached to them.',
+        'Requests, responses, ratings, messages, support requests, and the files attached to them.',
       ],
       [
         'Технические сведения об устройстве и ошибках, нужные для уведомлений и исправления сбоев, и то, по какой ссылке вы пришли.',
-        'Technical details of your device and of errors, for notifications and repairs, and which link led you here.',
+        'Technical details about your device and any errors, which we need for notifications and fixes, and the link that brought you here.',
       ],
     ],
   },
   {
-    heading: ['Местоположение', 'Where you are'],
+    heading: ['Местоположение', 'Your location'],
     points: [
       [
         'Место нужно, чтобы показать заявку на карте, найти помощников рядом и вести к вам того, кто едет помогать.',
-        'Your place is needed to show a request on the map, to find helpers nearby and to guide them to you.',
+        'We need your location to show your request on the map, find helpers nearby and guide them to you.',
       ],
       [
         'Пока вы готовы помогать, ваше место видно на карте другим водителям. Готовность можно выключить в профиле.',
-        'While you are ready to help, other drivers see you on the map. You can switch this off in your profile.',
+        'While you are ready to help, other drivers can see you on the map. You can switch this off in your profile.',
       ],
       [
         'Пока вы готовы помогать или смотрите на карту, приложение на телефоне передаёт, какие сети Wi-Fi и вышки связи рядом. По ним место находится там, где не ловят спутники.',
-        'While you are ready to help or look at the map, the app on a phone sends which Wi-Fi networks and cell towers are near. By them places are found where satellites are out of reach.',
+        'While you are ready to help or looking at the map, the app on your phone reports which Wi-Fi networks and mobile masts are nearby. They are used to find locations where there is no satellite signal.',
       ],
       [
         'После выхода из аккаунта приложение больше не передаёт ваше место.',
-        'After you sign out the app no longer sends your place.',
+        'Once you sign out, the app no longer sends your location.',
       ],
     ],
   },
@@ -126,47 +126,47 @@ export const privacy: readonly Section[] = [
     points: [
       [
         'Другие водители видят имя, фотографию, оценку и машину. Телефон помощника видит только автор заявки.',
-        'Other drivers see your name, picture, rating and car. Only the author of a request sees the helper’s phone number.',
+        'Other drivers see your name, photo, rating and car. Only the person who created the request sees the helper’s phone number.',
       ],
       [
         'Переписку видят её участники. Администраторы могут читать её, чтобы разбирать жалобы и пресекать нарушения.',
-        'Conversations are seen by those who take part. Administrators can read them to settle complaints and stop abuse.',
+        'Messages can be seen by the people in the chat. Administrators can read them to deal with complaints and stop abuse.',
       ],
     ],
   },
   {
-    heading: ['Кому мы передаём данные', 'Whom we pass data on to'],
+    heading: ['Кому мы передаём данные', 'Who we share data with'],
     points: [
       [
         'Службам уведомлений вашего телефона и браузера — текст уведомления, картам, поиску адресов и маршрутам — место, которое вы смотрите или ищете, и откуда вы едете.',
-        'The notification services of your phone and browser get the words of a notification; maps, address search and routes get the place you look at or look for, and where you start from.',
+        'The notification services of your phone and browser receive the text of notifications; the map, address search and route services receive the place you are viewing or searching for, and where you are setting off from.',
       ],
       [
         'Ответы помощника Kivrel AI могут готовиться на серверах за пределами России. Туда попадают ваш вопрос, приложенное к нему фото и краткие сведения о заявке, без контактов и координат. Прошлый диалог, сведения о машине и звук разговора передаются, только если вы разрешили каждое из них. Без вашего согласия помощник не работает.',
-        'The answers of the assistant Kivrel AI may be prepared on servers outside Russia. Your question goes there, with its picture and short facts about your request, but no contacts or coordinates. Earlier questions, your car and the sound of a talk are passed on only if you have allowed each of them. Without your consent the assistant doesn’t work.',
+        'The Kivrel AI assistant’s answers may be prepared on servers outside Russia. Your question is sent there with any attached photo and brief details of your request, but without contacts or coordinates. Your earlier conversation, your car details and the sound of a voice conversation are sent only if you have allowed each of them. The assistant doesn’t work without your consent.',
       ],
-      ['Мы не продаём данные и не показываем рекламу.', 'We don’t sell data and show no advertising.'],
+      ['Мы не продаём данные и не показываем рекламу.', 'We don’t sell data or show advertising.'],
     ],
   },
   {
-    heading: ['Статистика посещений', 'Statistics of visits'],
+    heading: ['Статистика посещений', 'Visit statistics'],
     points: [
       [
         'Счётчик посещений включается только с вашего согласия. Отозвать его можно в любой момент.',
-        'Visits are counted only with your consent. You can take it back at any time.',
+        'Visits are counted only with your consent. You can withdraw it at any time.',
       ],
     ],
   },
   {
-    heading: ['Хранение и удаление', 'Keeping and deleting'],
+    heading: ['Хранение и удаление', 'Storage and deletion'],
     points: [
       [
         'Данные хранятся, пока существует аккаунт, и удаляются вместе с ним. Прошлые заявки и сообщения остаются у тех, с кем вы общались, но без вашего имени.',
-        'Data is kept while the account exists and deleted with it. Past requests and messages stay with the people you dealt with, but without your name.',
+        'Your data is kept for as long as your account exists and is deleted with it. The people you dealt with keep past requests and messages, but without your name.',
       ],
       [
         'На устройстве после выхода не остаётся ни сообщений, ни маршрутов прошлого аккаунта.',
-        'After signing out, no messages or routes of the account stay on the device.',
+        'Once you sign out, none of the account’s messages or routes stay on the device.',
       ],
     ],
   },

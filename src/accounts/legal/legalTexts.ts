@@ -9,6 +9,6 @@ export default defineTexts('legal', {
   privacyHeading: ['Политика конфиденциальности', 'Privacy policy'],
   draft: [
     'Черновик для оператора сервиса. Перед публикацией дополните его реквизитами и проверьте у юриста.',
-    'A draft for the operator of the service. Complete it with your details and have a lawyer check it before publishing.',
+    'A draft for the operator of the service. Add your details and have a lawyer check it before you publish it.',
   ],
 })

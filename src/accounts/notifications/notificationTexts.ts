@@ -33,7 +33,7 @@ export default defineTexts('notifications', {
   deleteNamed: ['Удалить уведомление «{title}»', 'Delete the notification “{title}”'],
   callBack: ['Перезвонить', 'Call back'],
   callBackNamed: ['Перезвонить: {name}', 'Call back: {name}'],
-  callBackError: ['Не удалось определить, кому перезвонить', 'Could not tell who to call back'],
+  callBackError: ['Не удалось определить, кому перезвонить', 'Couldn’t find out who to call back'],
   sender: ['Отправитель', 'Sender'],
 
   allRead: ['Все прочитаны', 'All read'],

@@ -12,11 +12,11 @@ export const phoneVerificationErrorMessage = defineErrors(
   {
     phoneMissing: [
       'Сначала укажите номер телефона в профиле.',
-      'First enter your phone number in your profile.',
+      'Enter your phone number in your profile first.',
     ],
     authSession: [
       'Сессия Kivrel истекла. Войдите снова и начните подтверждение заново.',
-      'Your Kivrel session has expired. Sign in again and start the confirmation anew.',
+      'Your Kivrel session has expired. Sign in again and start over.',
     ],
     unavailable: [
       'Бот подтверждения временно недоступен. Подождите и повторите попытку.',
@@ -24,7 +24,7 @@ export const phoneVerificationErrorMessage = defineErrors(
     ],
     invalidResponse: [
       'Сервер вернул некорректную ссылку подтверждения. Повторите попытку позже.',
-      'The server has returned a wrong confirmation link. Please try again later.',
+      'The server sent an invalid confirmation link. Please try again later.',
     ],
     tooManyAttempts: [
       'Слишком много попыток. Подождите и повторите позже.',

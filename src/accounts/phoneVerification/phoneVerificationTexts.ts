@@ -1,13 +1,13 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('profile.telegram', {
-  confirm: ['Подтвердить через Telegram', 'Confirm through Telegram'],
+  confirm: ['Подтвердить через Telegram', 'Confirm with Telegram'],
   enterPhone: ['Указать номер', 'Enter your number'],
-  changePhone: ['Изменить номер', 'Change the number'],
+  changePhone: ['Изменить номер', 'Change number'],
   link: ['Привязать Telegram', 'Link Telegram'],
   linkHint: [
     'Уведомления и обращения за помощью через бота',
-    'Notifications and calls for help through the bot',
+    'Get notifications and ask for help through the bot',
   ],
   opening: ['Открываем Telegram...', 'Opening Telegram…'],
   confirming: ['Подтверждаем номер', 'Confirming your number'],
@@ -15,13 +15,13 @@ export default defineTexts('profile.telegram', {
   step1: ['Откройте Telegram', 'Open Telegram'],
   step2: ['Нажмите «Подтвердить номер» в боте', 'Press “Confirm the number” in the bot'],
   openBot: ['Открыть @{bot}', 'Open @{bot}'],
-  startAnew: ['Начать заново', 'Start anew'],
-  checkStatus: ['Проверить статус', 'Check the status'],
+  startAnew: ['Начать заново', 'Start again'],
+  checkStatus: ['Проверить статус', 'Check status'],
   checkingStatus: ['Проверяем…', 'Checking…'],
-  expiresIn: ['Ссылка действует {minutes} мин.', 'The link holds for {minutes} min.'],
+  expiresIn: ['Ссылка действует {minutes} мин.', 'The link is valid for {minutes} min.'],
   latestLinkOnly: [
     'Используйте только последнюю ссылку. Новая попытка заменяет старую сессию; номер контакта Telegram должен совпадать с номером в профиле.',
-    'Use only the latest link. A new attempt replaces the old one; Telegram must know you by the number in your profile.',
+    'Use only the latest link: each new attempt replaces the last one. Your Telegram number must match the number in your profile.',
   ],
   waiting: [
     'Откройте бота и нажмите «Подтвердить номер телефона».',
@@ -30,14 +30,14 @@ export default defineTexts('profile.telegram', {
   waitingTitle: ['⏳ Ожидаем подтверждения', '⏳ Waiting for your confirmation'],
   successBody: ['Телефон подтверждён', 'Your phone number is confirmed'],
   successTitle: ['✅ Готово', '✅ Done'],
-  errorTitle: ['Подтверждение телефона', 'Confirming your phone number'],
+  errorTitle: ['Подтверждение телефона', 'Phone number confirmation'],
   errorIncomplete: [
     'Telegram привязан, но телефон ещё не подтверждён. Начните подтверждение заново.',
-    'Telegram is linked, but the phone number isn’t confirmed yet. Start the confirmation anew.',
+    'Telegram is linked, but the phone number isn’t confirmed yet. Please start again.',
   ],
   errorExpired: [
     'Ссылка истекла. Начните подтверждение заново и используйте новую ссылку.',
-    'The link has expired. Start the confirmation anew and use the new link.',
+    'The link has expired. Start again and use the new link.',
   ],
   dialogTitle: ['Подтвердите номер телефона', 'Confirm your phone number'],
 })

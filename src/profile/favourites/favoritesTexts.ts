@@ -8,7 +8,7 @@ export default defineTexts('favorites', {
     'Отмечайте звездой тех, кто хорошо помог, и в следующий раз вы сразу их найдёте.',
     'Star the people who helped you well, and you’ll find them straight away next time.',
   ],
-  findOnMap: ['Найти на карте', 'Find on the map'],
+  findOnMap: ['Найти на карте', 'Find on map'],
   online: ['онлайн', 'online'],
   offline: ['офлайн', 'offline'],
   message: ['Написать', 'Message'],

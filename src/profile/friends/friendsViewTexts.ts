@@ -19,7 +19,7 @@ export default defineTexts('friendsView', {
 
   onlineBadge: ['Онлайн', 'Online'],
   offlineBadge: ['Офлайн', 'Offline'],
-  openProfile: ['Открыть профиль пользователя {name}', 'Open the profile of {name}'],
+  openProfile: ['Открыть профиль пользователя {name}', 'Open {name}’s profile'],
   write: ['Написать', 'Message'],
   writeTo: ['Написать: {name}', 'Message {name}'],
   call: ['Звонок', 'Call'],
@@ -42,11 +42,11 @@ export default defineTexts('friendsView', {
   groupChangeError: ['Не удалось изменить группу', 'The group could not be changed'],
   groupChangeErrorTitle: ['Группа не изменена', 'Group not changed'],
 
-  'stats.title': ['Статистика дружбы', 'Your friendship in figures'],
+  'stats.title': ['Статистика дружбы', 'Your friendship stats'],
   'stats.error': ['Не удалось загрузить статистику', 'The figures could not be loaded'],
   'stats.iHelped': ['Я помог', 'I helped'],
   'stats.helpedMe': ['Мне помогли', 'They helped me'],
-  'stats.total': ['Всего взаимопомощей', 'In total'],
+  'stats.total': ['Всего взаимопомощей', 'Total'],
 
   'blocked.title': ['Заблокированные', 'Blocked people'],
   'blocked.error': ['Не удалось загрузить список', 'The list could not be loaded'],
@@ -56,6 +56,6 @@ export default defineTexts('friendsView', {
   'blocked.done': ['Пользователь разблокирован', 'Unblocked'],
   'blocked.failed': [
     'Не удалось разблокировать. Попробуйте ещё раз.',
-    'Could not unblock. Please try again.',
+    'This person could not be unblocked. Please try again.',
   ],
 })

@@ -2,15 +2,18 @@ import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('invite', {
   title: ['Пригласить друзей', 'Invite friends'],
-  heroAlt: ['Два автомобилиста помогают друг другу на дороге', 'Two drivers help each other at the roadside'],
+  heroAlt: [
+    'Два автомобилиста помогают друг другу на дороге',
+    'Two drivers helping each other at the roadside',
+  ],
   titleLine1: ['Позовите тех,', 'Invite the people'],
   titleLine2: ['на кого можно положиться', 'you can rely on'],
   subtitle: [
     'Чем больше знакомых в Kivrel, тем быстрее рядом окажется человек, которому вы доверяете.',
-    'The more of your friends are on Kivrel, the sooner someone you trust will be there.',
+    'The more friends you have on Kivrel, the sooner someone you trust can be there.',
   ],
   'badge.title': ['бонусных баллов', 'bonus points'],
-  'badge.body': ['на Premium после первой помощи друга', 'towards Premium after your friend’s first help'],
+  'badge.body': ['на Premium после первой помощи друга', 'towards Premium once your friend helps someone'],
 
   'link.title': ['Ваша персональная ссылка', 'Your personal link'],
   'link.hint': ['Отправьте приглашение одним касанием', 'Send the invitation with one tap'],
@@ -20,7 +23,7 @@ export default defineTexts('invite', {
     'Your personal link is not available right now',
   ],
   copyLink: ['Скопировать ссылку', 'Copy the link'],
-  linkCopied: ['Ссылка скопирована', 'The link is copied'],
+  linkCopied: ['Ссылка скопирована', 'Link copied'],
   copy: ['Копировать', 'Copy'],
   done: ['Готово', 'Done'],
   share: ['Поделиться приглашением', 'Share the invitation'],
@@ -38,7 +41,7 @@ export default defineTexts('invite', {
   'bonus.eyebrow': ['Честный реферальный бонус', 'A fair referral bonus'],
   'bonus.title': [
     '50 бонусных баллов после первой реальной помощи друга',
-    '50 bonus points after your friend’s first real help',
+    '50 bonus points once your friend has really helped someone',
   ],
   'bonus.body': [
     'Бонус начислится автоматически, когда приглашённый пользователь впервые завершит помощь на дороге.',
@@ -55,7 +58,7 @@ export default defineTexts('invite', {
   'rewards.exchange': ['Обменивайте баллы на Premium', 'Exchange points for Premium'],
   'rewards.body': [
     'Баллы — внутренняя награда Kivrel: их нельзя вывести как деньги, зато ими можно активировать Premium на 30 дней.',
-    'Points are a reward within Kivrel: they can’t be paid out, but they activate Premium for 30 days.',
+    'Points are a reward within Kivrel: you can’t cash them out, but you can use them to activate Premium for 30 days.',
   ],
   yourBalance: ['Ваш баланс', 'Your balance'],
   'rewards.balanceUnavailable': ['Недоступен', 'Not available'],
@@ -63,7 +66,7 @@ export default defineTexts('invite', {
   'rewards.loadError': ['Не удалось загрузить награды', 'The rewards could not be loaded'],
   'rewards.loadErrorBody': [
     'Нет связи с сервисом наград. Подтверждённые данные не изменены.',
-    'The rewards service can’t be reached. Nothing that was confirmed has changed.',
+    'The rewards service can’t be reached. Your confirmed data hasn’t changed.',
   ],
   'rewards.contractInvalid': [
     'Сервис вернул неполные данные. Баланс и награды скрыты, чтобы не вводить вас в заблуждение.',
@@ -76,7 +79,7 @@ export default defineTexts('invite', {
   ],
   'rewards.unavailableNote': [
     'Баланс, статус и кнопки активации скрыты до успешной загрузки.',
-    'Your balance, status and the buttons stay hidden until it has loaded.',
+    'Your balance, your status and the activation buttons stay hidden until this has loaded.',
   ],
 
   myStatus: ['Мой статус', 'My status'],
@@ -91,11 +94,11 @@ export default defineTexts('invite', {
     'Максимальный заслуженный уровень достигнут',
     'You have earned the highest level',
   ],
-  'rewards.progress.remaining': ['До {tier} осталось {count} {unit}', '{count} more {unit} to {tier}'],
-  'rewards.helps.one': ['помощь', 'help'],
-  'rewards.helps.few': ['помощи', 'helps'],
-  'rewards.helps.many': ['помощей', 'helps'],
-  'rewards.helps.other': ['помощей', 'helps'],
+  'rewards.progress.remaining': ['До {tier} осталось {count} {unit}', '{tier} after {count} more {unit}'],
+  'rewards.helps.one': ['помощь', 'driver helped'],
+  'rewards.helps.few': ['помощи', 'drivers helped'],
+  'rewards.helps.many': ['помощей', 'drivers helped'],
+  'rewards.helps.other': ['помощей', 'drivers helped'],
   'tier.bronze': ['Бронзовый Premium', 'Bronze Premium'],
   'tier.silver': ['Серебряный Premium', 'Silver Premium'],
   'tier.gold': ['Золотой Premium', 'Gold Premium'],
@@ -133,7 +136,7 @@ export default defineTexts('invite', {
   ],
   'rewards.tierBenefit.diamond.adminOnly': [
     'Этот уровень назначает только администратор',
-    'Only an administrator gives this level',
+    'Only an administrator can give this level',
   ],
 
   durationDays: ['На {days} дней', 'For {days} days'],
@@ -156,7 +159,7 @@ export default defineTexts('invite', {
   ],
   'rewards.permanent': [
     'Premium также можно заслужить навсегда реальной помощью на дороге: Bronze после 10, Silver после 25 и Gold после 50 завершённых помощей.',
-    'You can also earn Premium for good by really helping on the road: Bronze after 10, Silver after 25 and Gold after 50 completed helps.',
+    'You can also earn Premium for good by really helping on the road: Bronze after helping 10 times, Silver after 25 and Gold after 50.',
   ],
 
   'how.title': ['Три простых шага', 'Three simple steps'],
@@ -173,12 +176,12 @@ export default defineTexts('invite', {
   'step2.title': ['Друг регистрируется', 'Your friend registers'],
   'step2.body': [
     'Персональный код уже встроен в ссылку и учитывается автоматически.',
-    'Your personal code is already in the link and counts automatically.',
+    'Your personal code is already in the link and is applied automatically.',
   ],
   'step3.title': ['Помощь приносит бонус', 'Helping earns the bonus'],
   'step3.body': [
     'После первой завершённой помощи друга вам автоматически начислят 50 бонусных баллов.',
-    'After your friend first helps somebody, you automatically get 50 bonus points.',
+    'Once your friend has helped someone for the first time, you automatically get 50 bonus points.',
   ],
-  noSpam: ['Никакого спама. Только взаимопомощь на дороге.', 'No spam. Only drivers who help each other.'],
+  noSpam: ['Никакого спама. Только взаимопомощь на дороге.', 'No spam. Just drivers helping each other.'],
 })

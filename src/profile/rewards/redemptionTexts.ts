@@ -6,22 +6,22 @@ export default defineTexts('invite.redemption', {
   activatedTitle: ['Premium активирован', 'Premium activated'],
   safeReplayUnavailable: [
     'Не удалось надёжно сохранить операцию на этом устройстве, поэтому запрос не отправлен. Освободите место или разрешите локальное хранилище и повторите.',
-    'The operation could not be kept safely on this device, so nothing was sent. Free some space or allow local storage, then try again.',
+    'This exchange could not be saved reliably on your device, so nothing was sent. Free up some space or allow local storage, then try again.',
   ],
   safeReplayUnavailableTitle: ['Безопасная активация недоступна', 'Safe activation is not available'],
   outcomeUnknown: [
     'Активация не подтверждена. Повторите активацию этой же награды: баллы не спишутся повторно, и ещё 30 дней Premium не добавятся второй раз.',
-    'The activation is not confirmed. Activate the same reward again: no points are spent twice, and no 30 days of Premium are added twice.',
+    'The activation isn’t confirmed. Activate the same reward again: you won’t be charged points twice, and the 30 days of Premium won’t be added twice.',
   ],
   outcomeUnknownTitle: ['Результат не подтверждён', 'The result is not confirmed'],
-  refusalTitle: ['Награда не активирована', 'The reward was not activated'],
+  refusalTitle: ['Награда не активирована', 'Reward not activated'],
   IDEMPOTENCY_KEY_CONFLICT: [
     'Безопасный ключ уже связан с другой наградой. Обновите экран и повторите.',
-    'The safety key belongs to another reward already. Refresh the screen and try again.',
+    'The safety key is already linked to another reward. Refresh the screen and try again.',
   ],
   INSUFFICIENT_POINTS: [
     'Для этой награды недостаточно баллов. Обновите баланс и повторите.',
-    'You have too few points for this reward. Refresh your balance and try again.',
+    'You don’t have enough points for this reward. Refresh your balance and try again.',
   ],
   INVALID_IDEMPOTENCY_KEY: [
     'Не удалось подтвердить параметры безопасной активации.',
@@ -37,7 +37,7 @@ export default defineTexts('invite.redemption', {
   ],
   USER_NOT_FOUND: [
     'Аккаунт для этой операции недоступен. Войдите снова.',
-    'The account for this operation is not available. Sign in again.',
+    'The account for this exchange isn’t available. Sign in again.',
   ],
   generic: [
     'Награду сейчас нельзя активировать. Обновите данные и повторите.',

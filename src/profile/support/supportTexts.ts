@@ -9,13 +9,13 @@ export default defineTexts('support', {
     'Если что-то не работает или есть предложение — напишите нам.',
     'If something doesn’t work or you have a suggestion, write to us.',
   ],
-  error: ['Не удалось загрузить обращения', 'Your requests could not be loaded'],
+  error: ['Не удалось загрузить обращения', 'The messages could not be loaded'],
   actionError: [
     'Не получилось. Проверьте связь и попробуйте ещё раз',
     'That didn’t work. Check your connection and try again',
   ],
   sending: ['Отправляем...', 'Sending…'],
-  unread: ['Непрочитанные ответы', 'Unread answers'],
+  unread: ['Непрочитанные ответы', 'Unread replies'],
   you: ['Вы', 'You'],
   team: ['Поддержка', 'Support'],
 
@@ -25,15 +25,15 @@ export default defineTexts('support', {
   'category.complaint': ['Жалоба', 'Complaint'],
   'status.new': ['Новое', 'New'],
   'status.in_progress': ['В работе', 'In progress'],
-  'status.waiting_user': ['Ждём вашего ответа', 'Waiting for your answer'],
+  'status.waiting_user': ['Ждём вашего ответа', 'Waiting for your reply'],
   'status.resolved': ['Решено', 'Resolved'],
   'status.closed': ['Закрыто', 'Closed'],
 
-  'create.category': ['Тема обращения', 'What it is about'],
+  'create.category': ['Тема обращения', 'Topic'],
   'create.subject': ['Коротко о сути', 'Summary'],
   'create.subjectPlaceholder': [
     'Например: не приходит подтверждение телефона',
-    'For example: my phone number can’t be confirmed',
+    'E.g. I can’t confirm my number',
   ],
   'create.message': ['Что случилось', 'What happened'],
   'create.messagePlaceholder': [
@@ -57,23 +57,20 @@ export default defineTexts('support', {
   'ai.more': ['Что передаётся ИИ', 'What is shared with the AI'],
   'ai.disclosure': [
     'С вашего разрешения внешний поставщик ИИ получает для черновика ответа: тему и последние сообщения обращения, модель устройства, версии системы и приложения, сводку ошибок, число ваших заявок и недавних звонков и время ожидания. Найденные контакты, координаты и секреты скрываются перед отправкой, но часть личных данных может остаться. Ответ проверяет поддержка. Без разрешения поддержка работает как обычно. Если отозвать его здесь, новых передач не будет, но уже отправленное вернуть нельзя.',
-    'If you allow it, an AI provider outside Kivrel receives, to draft an answer: the subject and the latest messages of this request, the model of your device, the versions of its system and of the app, a summary of errors, how many requests for help and recent calls you have had, and how long you have waited. Contacts, coordinates and secrets that are recognised are masked first, but personal data may be missed. Support checks the answer. Without your permission support works as usual. Taking it back here stops new transfers, but can’t recall what has been sent.',
+    'If you allow it, an external AI provider receives the following to draft an answer: the subject and latest messages of this request, your device model, its system version and the app version, a summary of errors, how many requests for help and recent calls you have had, and how long you have been waiting. Contact details, coordinates and secrets that are recognised are masked first, but some personal data may be missed. Support checks the answer. Without your permission, support works as usual. If you withdraw it here, nothing more will be sent, but what has already been sent can’t be recalled.',
   ],
   'ai.allow': ['Разрешить обработку этого обращения внешним ИИ', 'Let an external AI process this request'],
   'ai.enabled': [
     'Разрешение действует для этого обращения.',
     'You’ve let an external AI process this request.',
   ],
-  'ai.disabled': [
-    'Отправка этого обращения внешнему ИИ запрещена.',
-    'This request isn’t shared with any external AI.',
-  ],
+  'ai.disabled': ['Отправка этого обращения внешнему ИИ запрещена.', 'Not shared with any external AI.'],
   'ai.revoke': ['Отозвать разрешение', 'Withdraw permission'],
   'ai.saving': ['Сохраняем…', 'Saving…'],
 
   'thread.gone': ['Обращение не найдено', 'This request could not be found'],
-  'thread.toList': ['К обращениям', 'To my requests'],
-  'thread.placeholder': ['Ваш ответ', 'Your answer'],
+  'thread.toList': ['К обращениям', 'Back to support'],
+  'thread.placeholder': ['Ваш ответ', 'Your reply'],
   'thread.send': ['Отправить', 'Send'],
   'thread.more': ['Ещё', 'More'],
   'thread.close': ['Закрыть обращение', 'Close the request'],

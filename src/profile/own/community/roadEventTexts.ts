@@ -17,7 +17,7 @@ export default defineTexts('profile.events', {
     'Сообщайте о ДТП, пробках и других событиях на карте',
     'Report accidents, traffic jams and other events on the map',
   ],
-  roadworks: ['Дорожные работы', 'Road works'],
+  roadworks: ['Дорожные работы', 'Roadworks'],
   active: ['Активно', 'Active'],
   expired: ['Истекло', 'Expired'],
   confirmationsCount: ['Подтверждений: {count}', 'Confirmations: {count}'],

@@ -3,21 +3,21 @@ import { defineTexts } from '@/lib/texts'
 /** What the person’s help was worth, and the payments and calls behind it. */
 export default defineTexts('profile', {
   'achievements.title': ['Мои достижения', 'My achievements'],
-  'achievements.helps': ['Помощей', 'Helps'],
+  'achievements.helps': ['Помощей', 'Helped'],
   'achievements.rating': ['Рейтинг ⭐', 'Rating ⭐'],
   'achievements.level': ['Уровень', 'Level'],
   share: ['Поделиться достижениями', 'Share your achievements'],
   shareTitle: ['Мой профиль Kivrel', 'My Kivrel profile'],
   shareText: [
     '🚗 Я в Kivrel!\n🏆 {level} | ⭐ {rating} | 🤝 {helps} помощей\nПрисоединяйся:',
-    '🚗 I’m on Kivrel!\n🏆 {level} | ⭐ {rating} | 🤝 {helps} helps\nJoin me:',
+    '🚗 I’m on Kivrel!\n🏆 {level} | ⭐ {rating} | 🤝 Drivers helped: {helps}\nJoin me:',
   ],
 
   'finance.title': ['Расчёты', 'Payments'],
   'finance.earned': ['Заработано', 'Earned'],
   'finance.spent': ['Потрачено', 'Spent'],
-  'finance.helps': ['Помощей', 'Helps'],
-  'finance.avgResponse': ['Ср. отклик', 'Avg. response'],
+  'finance.helps': ['Помощей', 'Helped'],
+  'finance.avgResponse': ['Ср. отклик', 'Response'],
   recalcStats: ['Пересчитать статистику по платежам', 'Recalculate the totals from payments'],
   recalcing: ['Пересчёт...', 'Recalculating…'],
   recalcedTitle: ['Статистика пересчитана', 'Totals recalculated'],

@@ -8,15 +8,15 @@ export default defineTexts('profile', {
   'edit.namePlaceholder': ['Введите ваше имя', 'Enter your name'],
   'edit.phoneNote': [
     'Новый номер нужно подтвердить через Telegram',
-    'A new number has to be confirmed through Telegram',
+    'A new number has to be confirmed with Telegram',
   ],
   phone: ['Телефон', 'Phone number'],
   'edit.saved': ['Профиль обновлён', 'Your profile has been saved'],
-  'edit.phoneChanged': ['Номер изменён', 'The number has been changed'],
+  'edit.phoneChanged': ['Номер изменён', 'Number changed'],
 
   'email.changeTitle': ['Изменить email', 'Change your email'],
   'email.correctTitle': ['Исправить email', 'Correct your email'],
-  'email.closeChange': ['Закрыть смену email', 'Close changing your email'],
+  'email.closeChange': ['Закрыть смену email', 'Close the email form'],
   'email.changeHint': [
     'Текущий адрес останется адресом входа, пока вы не подтвердите новый по ссылке из письма. После подтверждения потребуется войти снова.',
     'Keep signing in with your current address until you confirm the new one with the link we email you. You’ll then need to sign in again.',
@@ -32,12 +32,12 @@ export default defineTexts('profile', {
   'email.changeSentTitle': ['Ссылка отправлена', 'The link has been sent'],
 
   'password.title': ['Сменить пароль', 'Change your password'],
-  'password.close': ['Закрыть смену пароля', 'Close changing your password'],
+  'password.close': ['Закрыть смену пароля', 'Close the password form'],
   'password.currentLabel': ['Текущий пароль', 'Current password'],
   'password.currentPlaceholder': ['Введите текущий пароль', 'Enter your current password'],
   'password.newLabel': ['Новый пароль', 'New password'],
   'password.repeatLabel': ['Подтвердите новый пароль', 'Repeat the new password'],
   'password.repeatPlaceholder': ['Повторите новый пароль', 'Enter the new password again'],
-  'password.submit': ['Изменить пароль', 'Change the password'],
+  'password.submit': ['Изменить пароль', 'Change password'],
   'password.changed': ['Пароль изменён', 'The password has been changed'],
 })

@@ -8,7 +8,7 @@ export default defineTexts('profile', {
   'badge.topHelper': ['Топ-помощник', 'Top helper'],
   'stat.rating': ['Рейтинг', 'Rating'],
   'stat.completed': ['Выполнено', 'Completed'],
-  'stat.total': ['Всего', 'In total'],
+  'stat.total': ['Всего', 'Total'],
 
   'verification.title': ['Верификация', 'Verification'],
   phoneNumber: ['Номер телефона', 'Phone number'],

@@ -4,16 +4,16 @@ export default defineTexts('profile', {
   'notify.title': ['Уведомления', 'Notifications'],
   'notify.nearby': ['Новые заявки рядом', 'New requests nearby'],
   'notify.nearbyBody': ['Уведомления о заявках в вашем районе', 'Requests for help in your area'],
-  'notify.nearbyShort': ['Уведомления о новых заявках', 'Notifications of new requests'],
+  'notify.nearbyShort': ['Уведомления о новых заявках', 'Notifications about new requests'],
   'notify.messages': ['Сообщения', 'Messages'],
-  'notify.messagesBody': ['Уведомления о новых сообщениях', 'Notifications of new messages'],
-  'notify.messagesShort': ['Уведомления о сообщениях', 'Notifications of messages'],
+  'notify.messagesBody': ['Уведомления о новых сообщениях', 'Notifications about new messages'],
+  'notify.messagesShort': ['Уведомления о сообщениях', 'Message notifications'],
   'notify.digest': ['Email-дайджест', 'Email digest'],
   'notify.digestBody': [
     'Ваша активность и полезные новости Kivrel раз в неделю',
     'Your activity and useful Kivrel news, once a week',
   ],
-  'notify.digestShort': ['Почтовая сводка', 'Digest by email'],
+  'notify.digestShort': ['Почтовая сводка', 'Email digest'],
   'notify.digestLanguage': ['Язык следующих писем', 'Language of future emails'],
   'notify.digestLanguageRussian': ['Русский', 'Russian'],
   'notify.digestLanguageEnglish': ['Английский', 'English'],
@@ -23,7 +23,7 @@ export default defineTexts('profile', {
   ],
   'notify.sound': ['Звук', 'Sound'],
   'notify.soundBody': ['Звуковые уведомления', 'Play a sound with notifications'],
-  'notify.soundShort': ['Звук уведомлений', 'Sound of notifications'],
+  'notify.soundShort': ['Звук уведомлений', 'Notification sound'],
   saveFailedBody: ['Проверьте соединение и попробуйте ещё раз.', 'Check your connection and try again.'],
   'notify.saveFailedTitle': ['Настройка не сохранена', 'The setting was not saved'],
   'notify.saveFailedBody': [
@@ -35,14 +35,14 @@ export default defineTexts('profile', {
   'notify.device.enabledTitle': ['Уведомления включены', 'Notifications are on'],
   'notify.device.enabledBody': [
     'Это устройство будет получать уведомления о заявках и сообщениях.',
-    'This device will get notifications of requests and messages.',
+    'This device will get notifications about requests and messages.',
   ],
   'notify.device.failedTitle': ['Уведомления не включены', 'Notifications are not on'],
   'notify.device.failedBody': [
     'Вы разрешили уведомления, но устройство не удалось подключить. Проверьте соединение и попробуйте ещё раз.',
     'You have allowed notifications, but this device could not be connected. Check your connection and try again.',
   ],
-  'notify.pushDeniedTitle': ['Push не разрешены', 'Push messages are not allowed'],
+  'notify.pushDeniedTitle': ['Push не разрешены', 'Push notifications aren’t allowed'],
   'notify.pushDeniedBody': [
     'Уведомления внутри приложения продолжат работать.',
     'Notifications inside the app will keep working.',
@@ -50,7 +50,7 @@ export default defineTexts('profile', {
   'notify.pushIosTitle': ['Уведомления — после установки', 'Install the app to get notifications'],
   'notify.pushIosBody': [
     'На iPhone уведомления приходят только приложению на экране «Домой»: в Safari «Поделиться» → «На экран Домой», затем откройте Kivrel с иконки и включите их здесь. Уведомления внутри приложения работают и сейчас.',
-    'On an iPhone, notifications come only to an app on the Home Screen: in Safari tap Share → Add to Home Screen, then open Kivrel from its icon and switch them on here. Notifications inside the app work already.',
+    'On an iPhone, notifications come only to an app on the Home Screen: in Safari tap Share → Add to Home Screen, then open Kivrel from its icon and switch them on here. Notifications inside the app already work.',
   ],
 
   'calls.title': ['Звонки', 'Calls'],
