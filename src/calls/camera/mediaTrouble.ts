@@ -8,28 +8,28 @@ export const mediaTexts = defineTexts('callMedia', {
   'camera.failed': ['Не удалось включить камеру', 'The camera could not be turned on'],
   'camera.denied': [
     'Разрешите Kivrel доступ к камере. Говорить можно, но собеседник вас не увидит.',
-    'Allow Kivrel to use your camera. You can talk, but you won’t be seen.',
+    'Allow Kivrel to use your camera. You can talk, but the other person won’t see you.',
   ],
   'camera.missing': [
     'Камера не найдена. Говорить можно, но собеседник вас не увидит.',
-    'No camera was found. You can talk, but you won’t be seen.',
+    'No camera was found. You can talk, but the other person won’t see you.',
   ],
   'camera.taken': [
     'Камера занята другой программой. Говорить можно, но собеседник вас не увидит.',
-    'Another program is using your camera. You can talk, but you won’t be seen.',
+    'Another app is using your camera. You can talk, but the other person won’t see you.',
   ],
   'camera.lost': [
     'Камера отключилась. Говорить можно, но собеседник вас не видит.',
-    'Your camera has gone. You can talk, but you aren’t seen.',
+    'Your camera has disconnected. You can talk, but the other person can’t see you.',
   ],
   microphone: ['Микрофон', 'Microphone'],
   'microphone.lost': [
     'Микрофон отключился: собеседник вас не слышит. Подключите его снова или выключите и включите кнопкой.',
-    'Your microphone has gone, and you aren’t heard. Connect it again, or turn it off and on with the key.',
+    'Your microphone has disconnected, and the other person can’t hear you. Reconnect it, or turn it off and on again with the button.',
   ],
   'microphone.other': [
     'Микрофон отключился. Теперь вас слышно через другой.',
-    'Your microphone has gone. You are heard through another one now.',
+    'Your microphone has disconnected. You are now using another one.',
   ],
 })
 

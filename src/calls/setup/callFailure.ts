@@ -18,19 +18,19 @@ const t = defineTexts('callFailure', {
   ],
   microphone: [
     'Для звонка нужен доступ к микрофону. Разрешите его в настройках приложения Kivrel.',
-    'A call needs your microphone. Allow it in the settings of the Kivrel app.',
+    'Calls need your microphone. Allow access to it in the Kivrel app settings.',
   ],
   camera: [
     'Для видеозвонка нужен доступ к камере. Разрешите его в настройках приложения Kivrel.',
-    'A video call needs your camera. Allow it in the settings of the Kivrel app.',
+    'Video calls need your camera. Allow access to it in the Kivrel app settings.',
   ],
   'dismissed.audio': [
     'Запрос доступа был закрыт. Повторите звонок и разрешите доступ к микрофону.',
-    'The request for access was closed. Call again and allow the microphone.',
+    'The permission request was closed. Call again and allow access to your microphone.',
   ],
   'dismissed.video': [
     'Запрос доступа был закрыт. Повторите звонок и разрешите доступ к микрофону и камере.',
-    'The request for access was closed. Call again and allow the microphone and the camera.',
+    'The permission request was closed. Call again and allow access to your microphone and camera.',
   ],
   'denied.audio': [
     'Для звонка разрешите Kivrel доступ к микрофону.',
@@ -46,7 +46,7 @@ const t = defineTexts('callFailure', {
   ],
   'microphone.taken': [
     'Микрофон занят другой программой. Закройте её и повторите звонок.',
-    'Another program is using your microphone. Close it and call again.',
+    'Another app is using your microphone. Close it and call again.',
   ],
   notReady: [
     'Экран звонка ещё не готов. Вернитесь в Kivrel и повторите попытку.',
@@ -54,7 +54,7 @@ const t = defineTexts('callFailure', {
   ],
   signInEnded: [
     'Сеанс приложения устарел. Перезапустите Kivrel и повторите звонок.',
-    'Your session in the app has expired. Restart Kivrel and call again.',
+    'Your app session has expired. Restart Kivrel and call again.',
   ],
 })
 
