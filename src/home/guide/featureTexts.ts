@@ -6,11 +6,11 @@ export default defineTexts('dashboard.feature', {
   'requests.subtitle': ['Когда машина подвела', 'When your car lets you down'],
   'requests.location': [
     'SOS внизу экрана. Созданные заявки — в «Моих заявках».',
-    'SOS at the bottom of the screen. What you have asked for is in “My requests”.',
+    'SOS at the bottom of the screen. Requests you have created are in “My requests”.',
   ],
   'requests.howTo': [
     'Выберите, что случилось, опишите поломку, назначьте вознаграждение и проверьте место.',
-    'Choose what has happened, describe it, set a reward and check the place.',
+    'Choose what has happened, describe the problem, set a reward and check your location.',
   ],
   'requests.tip': [
     'Приложите фото: помощник поймёт, что взять с собой.',
@@ -18,29 +18,29 @@ export default defineTexts('dashboard.feature', {
   ],
 
   'map.title': ['Интерактивная карта', 'Interactive map'],
-  'map.subtitle': ['Кто рядом и что на дороге', 'Who is near, and what is on the road'],
+  'map.subtitle': ['Кто рядом и что на дороге', 'Who is nearby and what’s on the road'],
   'map.location': [
     '«Карта» внизу экрана, на компьютере — вверху.',
-    '“Map” at the bottom of the screen; at the top on a computer.',
+    '“Map” at the bottom of the screen, or at the top on a computer.',
   ],
   'map.howTo': [
     'Нажмите на знак, чтобы узнать подробности. Долгое нажатие на любое место предложит маршрут туда.',
-    'Press a sign to learn more. A long press on any place offers the way there.',
+    'Press a marker to learn more. Press and hold any place to get a route there.',
   ],
   'map.tip': [
     'Видите ДТП, пробку или гололёд? Отметьте их долгим нажатием, другие объедут.',
-    'An accident, a jam, ice? Mark it with a long press, and others will drive round it.',
+    'Seen an accident, a traffic jam or ice? Press and hold to mark it, and others will avoid it.',
   ],
 
   'chats.title': ['Чаты и сообщения', 'Chats and messages'],
-  'chats.subtitle': ['Договориться, спросить, поблагодарить', 'To agree, to ask, to say thank you'],
+  'chats.subtitle': ['Договориться, спросить, поблагодарить', 'Make plans, ask questions, say thanks'],
   'chats.location': [
     '«Чаты» внизу экрана или меню «Общение» вверху.',
-    '“Chats” at the bottom of the screen, or the menu “People” at the top.',
+    '“Chats” at the bottom of the screen, or the “People” menu at the top.',
   ],
   'chats.howTo': [
     'Личные чаты, чаты заявок и городов лежат в своих вкладках. Чат с помощником появляется сам, когда отклик принят.',
-    'Private chats, requests and cities have a tab each. The chat with a helper appears by itself once a response is accepted.',
+    'Direct, request and city chats each have their own tab. The chat with a helper appears automatically once an offer is accepted.',
   ],
   'chats.tip': [
     'Шумный чат можно оставить, но выключить его уведомления.',
@@ -53,27 +53,27 @@ export default defineTexts('dashboard.feature', {
   'push.location': ['«Профиль», раздел «Уведомления».', '“Profile”, under “Notifications”.'],
   'push.howTo': [
     'Выберите, о чём сообщать: о заявках рядом, о сообщениях. Когда телефон или браузер спросит разрешение, согласитесь.',
-    'Choose what to hear about: requests nearby, messages. When your phone or browser asks for permission, say yes.',
+    'Choose what to be notified about, such as nearby requests or messages. When your phone or browser asks for permission, say yes.',
   ],
   'push.tip': [
     'На iPhone уведомления приходят, только если Kivrel добавлен на экран «Домой».',
-    'On an iPhone they arrive only if Kivrel is on your home screen.',
+    'On an iPhone, notifications arrive only if Kivrel is on your Home Screen.',
   ],
 
   'rating.shortTitle': ['Рейтинг', 'Rating'],
   'rating.title': ['Рейтинг и отзывы', 'Rating and reviews'],
-  'rating.subtitle': ['Кому можно доверять', 'Whom you can trust'],
+  'rating.subtitle': ['Кому можно доверять', 'Who you can trust'],
   'rating.location': [
     'Свой — в профиле, чужой — рядом с именем человека.',
-    'Yours is in your profile, that of others beside their name.',
+    'Yours is in your profile; other people’s ratings are next to their names.',
   ],
   'rating.howTo': [
     'Когда помощь завершена, оцените друг друга: от одной до пяти звёзд и пара слов.',
-    'Once the help is completed, rate each other: one to five stars and a few words.',
+    'Once the request is completed, rate each other: one to five stars and a few words.',
   ],
   'rating.tip': [
     'Прежде чем принять отклик, загляните в профиль: там отзывы других водителей.',
-    'Before you accept a response, look at the profile: other drivers have left their reviews there.',
+    'Before you accept an offer, look at the helper’s profile: it has reviews from other drivers.',
   ],
 
   'achievements.shortTitle': ['Достижения', 'Achievements'],
@@ -81,15 +81,15 @@ export default defineTexts('dashboard.feature', {
   'achievements.subtitle': ['Опыт и уровни за добрые дела', 'Experience and levels for good deeds'],
   'achievements.location': [
     'В профиле: там ваш уровень и сколько осталось до следующего.',
-    'In your profile: your level, and how far it is to the next.',
+    'In your profile: your level, and how far you are from the next one.',
   ],
   'achievements.howTo': [
     'Каждая завершённая помощь даёт не меньше 20 XP. Со 100 XP вы «Опытный», с 500 — «Мастер», с 2000 — «Герой дорог».',
-    'Each completed help earns at least 20 XP. With 100 XP you are “Experienced”, with 500 a “Master”, with 2,000 a “Road hero”.',
+    'Each time you finish helping somebody, you earn at least 20 XP. At 100 XP you are “Experienced”, at 500 a “Master” and at 2,000 a “Road hero”.',
   ],
   'achievements.tip': [
     'Ещё 5 XP приносит событие на карте, если его подтвердили другие.',
-    'An event on the map brings 5 XP more, once others have confirmed it.',
+    'You earn another 5 XP for an event you add to the map, once others have confirmed it.',
   ],
 
   'friends.shortTitle': ['Друзья', 'Friends'],
@@ -97,11 +97,11 @@ export default defineTexts('dashboard.feature', {
   'friends.subtitle': ['Те, кому звонят первым', 'The people you call first'],
   'friends.location': [
     'Меню «Общение» вверху экрана. Есть они и в профиле.',
-    'The menu “People” at the top of the screen, and also your profile.',
+    'The “People” menu at the top of the screen. They are in your profile too.',
   ],
   'friends.howTo': [
     'Найдите человека и отправьте ему запрос. Когда он согласится, вы увидите, в сети ли он, и сможете сразу написать.',
-    'Find somebody and send a request. Once they agree, you see whether they are online and can write at once.',
+    'Find somebody and send them a friend request. Once they accept, you can see whether they are online and message them straight away.',
   ],
   'friends.tip': [
     'Заявкой можно поделиться с друзьями: они получат уведомление.',
@@ -113,20 +113,20 @@ export default defineTexts('dashboard.feature', {
   'leaderboard.subtitle': ['Кто помогает больше всех', 'Who helps the most'],
   'leaderboard.location': [
     'Меню «Заявки» вверху экрана, «Таблица лидеров».',
-    'The menu “Requests” at the top, “Leaderboard”.',
+    'The “Requests” menu at the top of the screen, then “Leaderboard”.',
   ],
   'leaderboard.howTo': [
     'Выберите неделю, месяц или всё время. Чем больше у человека XP, тем выше он стоит.',
-    'Choose the week, the month or all time. The more XP somebody has, the higher they stand.',
+    'Choose the week, the month or all time. The more XP somebody has, the higher they rank.',
   ],
   'leaderboard.tip': [
     'Чтобы попасть в список недели, достаточно одной завершённой помощи.',
-    'One completed help is enough to be on this week’s list.',
+    'Helping one driver is enough to get on this week’s list.',
   ],
 
   'car.shortTitle': ['Авто', 'Car'],
   'car.title': ['Профиль автомобиля', 'Your car'],
-  'car.subtitle': ['Чтобы вас узнали на обочине', 'So that you are recognised at the roadside'],
+  'car.subtitle': ['Чтобы вас узнали на обочине', 'So people can spot you at the roadside'],
   'car.location': ['«Профиль», раздел «Мой автомобиль».', '“Profile”, under “My car”.'],
   'car.howTo': [
     'Укажите марку, модель, цвет и номер и добавьте фото.',
@@ -134,19 +134,19 @@ export default defineTexts('dashboard.feature', {
   ],
   'car.tip': [
     'Сменили машину — поменяйте её и здесь, иначе вас будут высматривать в старой.',
-    'A new car? Change it here too, or people will look out for the old one.',
+    'Got a new car? Change it here too, or people will be looking out for the old one.',
   ],
 
   'skills.shortTitle': ['Навыки', 'Skills'],
-  'skills.title': ['Навыки помощника', 'A helper’s skills'],
-  'skills.subtitle': ['Что вы умеете и возите с собой', 'What you can do and have with you'],
+  'skills.title': ['Навыки помощника', 'Helper skills'],
+  'skills.subtitle': ['Что вы умеете и возите с собой', 'What you can do and what you carry'],
   'skills.location': [
     '«Профиль», раздел «Навыки и оборудование».',
     '“Profile”, under “Skills and equipment”.',
   ],
   'skills.howTo': [
     'Отметьте, что есть: провода, трос, канистра, компрессор, инструменты, умение сменить колесо.',
-    'Tick what you have: jumper cables, tow rope, canister, compressor, tools, or a hand for changing tyres.',
+    'Tick what you have: jump leads, tow rope, fuel can, compressor, tools, or the know-how to change a wheel.',
   ],
   'skills.tip': [
     'Отмечайте то, что и правда лежит в багажнике: на это рассчитывают.',
@@ -156,14 +156,14 @@ export default defineTexts('dashboard.feature', {
   'install.shortTitle': ['PWA', 'PWA'],
   'install.title': ['Сайт на главном экране', 'Kivrel on your home screen'],
   'install.subtitle': ['Открывается одним нажатием', 'Opens with one press'],
-  'install.location': ['В меню вашего браузера.', 'In the menu of your browser.'],
+  'install.location': ['В меню вашего браузера.', 'In your browser’s menu.'],
   'install.howTo': [
     'iPhone: в Safari «Поделиться», затем «На экран Домой». Android: меню браузера, «Добавить на главный экран».',
     'iPhone: “Share” in Safari, then “Add to Home Screen”. Android: the browser’s menu, “Add to Home screen”.',
   ],
   'install.tip': [
     'Сделайте это дома: на обочине с плохой связью иконка сбережёт время.',
-    'Do it at home: at the roadside, on a bad connection, the icon saves you time.',
+    'Do it at home: at the roadside, with a poor connection, the icon will save you time.',
   ],
 
   'theme.shortTitle': ['Тема', 'Theme'],
@@ -171,7 +171,7 @@ export default defineTexts('dashboard.feature', {
   'theme.subtitle': ['Ночью не слепит', 'Doesn’t dazzle you at night'],
   'theme.location': [
     'Нажмите на своё фото вверху экрана. То же есть в настройках профиля.',
-    'Press your photo at the top of the screen. The settings in your profile have it too.',
+    'Press your photo at the top of the screen. It is also in your profile settings.',
   ],
   'theme.howTo': [
     'Одно нажатие меняет тему, и этот телефон её запомнит.',
@@ -179,6 +179,6 @@ export default defineTexts('dashboard.feature', {
   ],
   'theme.tip': [
     'Пока вы ничего не выбрали, Kivrel темнеет вместе с телефоном.',
-    'Until you choose, Kivrel turns dark together with your phone.',
+    'Until you choose a theme, Kivrel goes dark when your phone does.',
   ],
 })

@@ -13,7 +13,7 @@ export default defineTexts('hero', {
   titleLine2: ['водителям.', 'drivers.'],
   subtitle: [
     'Создайте заявку или предложите помощь. Найдите друг друга на карте, договоритесь в чате или по видеосвязи.',
-    'Ask for help or offer it. Find each other on the map, and agree in the chat or on a video call.',
+    'Ask for help or offer it. Find each other on the map, and agree the details by chat or video call.',
   ],
   joinCommunity: ['Присоединиться к сообществу', 'Join the community'],
   openMap: ['Открыть живую карту', 'Open the live map'],
@@ -26,7 +26,7 @@ export default defineTexts('hero', {
   'stats.helpers': ['Помощников онлайн', 'Helpers online'],
   'stats.requests': ['Активных заявок', 'Open requests'],
   'stats.accounts': ['Водителей в сообществе', 'Drivers in the community'],
-  'stats.helps': ['Помощей оказано', 'Times somebody helped'],
+  'stats.helps': ['Помощей оказано', 'Drivers helped'],
   'stats.note': [
     'Показатели обновляются по данным сервера, без рекламных цифр.',
     'These figures come straight from the service. Nothing is made up.',
@@ -39,6 +39,6 @@ export default defineTexts('hero', {
   'stats.loadError': ['Не удалось загрузить актуальные показатели', 'The latest figures could not be loaded'],
   'stats.invalid': [
     'Сервер вернул некорректные данные статистики. Повторите попытку.',
-    'The service sent figures that make no sense. Please try again.',
+    'The service sent invalid figures. Please try again.',
   ],
 })

@@ -9,12 +9,12 @@ export default defineTexts('news', {
   ],
   refreshError: [
     'Не удалось обновить новости. Показаны последние загруженные публикации.',
-    'The news could not be renewed. These are the articles loaded last.',
+    'The news could not be updated. These are the last articles loaded.',
   ],
   projectLife: ['Из жизни проекта', 'About the project'],
   empty: [
     'Пока нет объявлений. Скоро появятся новые новости проекта.',
-    'Nothing announced yet. News of the project will appear here soon.',
+    'No announcements yet. Project news will appear here soon.',
   ],
   openForDetails: ['Откройте новость для подробностей', 'Open it to read more'],
   hasVideo: ['Видео', 'Video'],

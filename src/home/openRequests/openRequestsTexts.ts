@@ -11,7 +11,7 @@ export default defineTexts('openRequests', {
   ],
   refreshError: [
     'Не удалось обновить заявки. Показан последний загруженный список.',
-    'The requests could not be updated. You see the list that was loaded last.',
+    'The requests could not be updated. This is the last list loaded.',
   ],
   close: ['Закрыть список заявок', 'Close the list of requests'],
   shown: ['Показано заявок: {count}', 'Requests shown: {count}'],

@@ -6,7 +6,7 @@ export const filters = {
   all: ['Все', 'All'],
   battery: ['Батарея', 'Battery'],
   fuel: ['Топливо', 'Fuel'],
-  tire: ['Колесо', 'Wheel'],
+  tire: ['Колесо', 'Tyre'],
   towing: ['Эвакуатор', 'Towing'],
   road_conflict: ['Конфликт', 'Conflict'],
   sober_driver: soberDriver,
@@ -22,7 +22,7 @@ export default defineTexts('liveMap', {
   ],
   hint: [
     'Когда кто-то просит помощь, карта сама приближается к нему.',
-    'When somebody asks for help, the map goes to them by itself.',
+    'When somebody asks for help, the map zooms in on them automatically.',
   ],
 
   requests: ['Активные заявки', 'Open requests'],
@@ -31,7 +31,7 @@ export default defineTexts('liveMap', {
   signInTitle: ['Войдите, чтобы увидеть активные заявки', 'Sign in to see open requests'],
   signInHint: [
     'Точные заявки и их местоположение доступны только участникам.',
-    'Only members see what is asked for, and where.',
+    'Only members can see the exact requests and where they are.',
   ],
 
   nearby: ['Рядом с вами: {count}', 'Near you: {count}'],
@@ -44,7 +44,7 @@ export default defineTexts('liveMap', {
   filter: ['Вид помощи', 'Kind of help'],
 
   needsHelp: ['Требуется помощь', 'Needs help'],
-  description: ['Описание', 'What has happened'],
+  description: ['Описание', 'Description'],
   reward: ['Вознаграждение', 'Reward'],
   distance: ['Расстояние', 'Distance'],
   respond: ['Откликнуться', 'Offer help'],

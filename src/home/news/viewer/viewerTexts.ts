@@ -18,11 +18,11 @@ export default defineTexts('articleViewer', {
   ],
 
   videoNumbered: ['Видео {index}', 'Video {index}'],
-  videoFailed: ['Видео не загрузилось. Повторить', 'The video has not loaded. Try again'],
+  videoFailed: ['Видео не загрузилось. Повторить', 'The video didn’t load. Try again'],
   fullscreen: ['Во весь экран', 'Full screen'],
   openVideoFullscreen: [
     'Открыть видео во весь экран в альбомной ориентации',
-    'Open the video full screen, turned sideways',
+    'Open the video full screen in landscape',
   ],
   newsFullscreen: ['Полноэкранное видео новости', 'Full-screen video of the article'],
   closeVideo: ['Закрыть полноэкранное видео', 'Close the full-screen video'],
