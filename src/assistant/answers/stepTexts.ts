@@ -7,8 +7,8 @@ export const screenNameTexts = defineTexts('profile.assistant.screen', {
   map: ['Карта', 'Map'],
   dashboard: ['Главная', 'Home'],
   'my-requests': ['Мои заявки', 'My requests'],
-  'my-helps': ['Мои помощи', 'My help'],
-  leaderboard: ['Рейтинг помощников', 'Helpers’ ranking'],
+  'my-helps': ['Мои помощи', 'Help given'],
+  leaderboard: ['Рейтинг помощников', 'Leaderboard'],
   'my-responses': ['Мои отклики', 'My responses'],
   'my-chats': ['Мои чаты', 'My chats'],
   profile: ['Профиль', 'Profile'],
@@ -21,7 +21,7 @@ export const screenNameTexts = defineTexts('profile.assistant.screen', {
 } satisfies Texts<(typeof ASSISTANT_ALLOWED_SCREENS)[number]>)
 
 export const emergencyTexts = defineTexts('profile.assistant.emergency', {
-  emergency: ['единая служба спасения', 'emergency service'],
+  emergency: ['единая служба спасения', 'emergency services'],
   fire: ['пожарная охрана', 'fire brigade'],
   police: ['полиция', 'police'],
   ambulance: ['скорая помощь', 'ambulance'],
@@ -29,7 +29,7 @@ export const emergencyTexts = defineTexts('profile.assistant.emergency', {
 } satisfies Texts<EmergencyService>)
 
 export default defineTexts('profile.assistant', {
-  dialogProposals: ['Предложения действий AI-помощника', 'Steps that the AI assistant proposes'],
+  dialogProposals: ['Предложения действий AI-помощника', 'Actions suggested by the AI assistant'],
   openScreenAction: ['Открыть: {screen}', 'Open: {screen}'],
   routeTitle: ['Маршрут: {destination}', 'Route: {destination}'],
   routeAction: ['Открыть навигатор', 'Open navigation'],
@@ -39,13 +39,13 @@ export default defineTexts('profile.assistant', {
   messageTitle: ['Сообщение для: {name}', 'Message to {name}'],
   messageSendAction: ['Отправить', 'Send'],
   emergencyAction: ['Набрать {number} — {service}', 'Dial {number} — {service}'],
-  requestDraftTitle: ['Черновик заявки', 'Draft of a request'],
-  requestDraftType: ['Тип: {type}', 'Kind: {type}'],
+  requestDraftTitle: ['Черновик заявки', 'Draft request'],
+  requestDraftType: ['Тип: {type}', 'Type: {type}'],
   requestDraftPrice: ['Вознаграждение: {amount}', 'Reward: {amount}'],
   requestDraftApply: ['Заполнить заявку', 'Fill in the request'],
   dialogActionUnavailable: [
     'Это только предварительный просмотр. Действие не подключено и не может быть выполнено.',
-    'This is only a preview. The step isn’t connected and can’t be carried out.',
+    'This is only a preview. The action isn’t set up and can’t be carried out.',
   ],
   dialogConfirm: ['Подтверждение недоступно', 'Can’t be confirmed'],
 })

@@ -6,11 +6,11 @@ import { ownWords } from '../ownWords'
 const t = defineTexts('assistantFirstQuestion', {
   case: [
     'Помоги с обращением Kivrel о ДТП или поломке автомобиля: обозначь возможную проблему, безопасный порядок действий и недостающие сведения. Не выдумывай факты.',
-    'Help me with a Kivrel case about an accident or a breakdown: name the possible problem, safe steps in their order, and what is still missing. Don’t make up facts.',
+    'Help me with my Kivrel draft about an accident or a breakdown: point out the likely problem, the safe steps to take in order, and what information is missing. Don’t make up facts.',
   ],
   request: [
     'Помоги сформулировать описание проблемы в заявке Kivrel, не выдумывая факты и диагноз. При опасности на дороге сначала объясни риск. Доступные категории заявки: {categories}. Текущая категория заявки: {category}. Мои наблюдения об автомобиле: {description}',
-    'Help me to describe the trouble in a Kivrel request without making up facts or a diagnosis. If there is danger on the road, explain the risk first. Kinds of request there are: {categories}. The kind chosen now: {category}. What I have noticed about the car: {description}',
+    'Help me describe the problem in a Kivrel request without making up facts or a diagnosis. If there is any danger on the road, explain the risk first. Available types of problem: {categories}. Type chosen now: {category}. What I have noticed about the car: {description}',
   ],
 })
 

@@ -20,7 +20,7 @@ const t = defineTexts('profile.assistant', {
   messageFailedTitle: ['Сообщение не отправлено', 'Message not sent'],
   messageFailedBody: [
     'Не удалось отправить сообщение для {name}. Проверьте связь и напишите в чате.',
-    'The message to {name} could not be sent. Check your connection and write in the chat.',
+    'The message to {name} could not be sent. Check your connection and send it from the chat.',
   ],
 })
 

@@ -12,11 +12,11 @@ export default defineTexts('profile.assistant', {
   ],
   conflict: [
     'Настройки изменились на другом устройстве. Показана актуальная версия — повторите действие.',
-    'The settings have been changed on another device. You see them as they are now; please try again.',
+    'The settings were changed on another device. You now see the latest version; please try again.',
   ],
   consentRequired: [
     'Нужно подтвердить актуальные условия AI-помощника.',
-    'The present terms of the AI assistant have to be accepted first.',
+    'You need to accept the current terms of the AI assistant first.',
   ],
   sessionExpired: [
     'Сессия отозвана. Войдите снова перед изменением настроек.',
@@ -24,10 +24,10 @@ export default defineTexts('profile.assistant', {
   ],
   lockedBody: [
     'Доступ не удалось проверить: модель, голос и действия недоступны. Загляните сюда позже. Экстренная помощь и заявки работают и без помощника.',
-    'Your access could not be checked: the model, voice and actions aren’t available. Please look again later. Emergency help and requests work without the assistant.',
+    'Your access could not be checked, so the model, voice and actions aren’t available. Please check back later. Emergency help and requests work without the assistant too.',
   ],
-  saved: ['Настройки сохранены.', 'The settings are saved.'],
-  purged: ['Согласие и настройки AI удалены.', 'Your consent and the AI settings are deleted.'],
+  saved: ['Настройки сохранены.', 'Settings saved.'],
+  purged: ['Согласие и настройки AI удалены.', 'Your consent and AI settings have been deleted.'],
 
   consentRenewalBody: [
     'Условия Kivrel AI обновились. Подтвердите согласие, чтобы снова задавать вопросы.',
@@ -36,42 +36,42 @@ export default defineTexts('profile.assistant', {
   consentRenewalAction: ['Подтвердить', 'Accept'],
   allowAllBody: [
     'Включить сразу всё: вопросы, голос, историю диалога, сведения о машине, звонки и сообщения друзьям и собеседникам. Каждое разрешение можно выключить ниже.',
-    'Switch on everything at once: questions, voice, the history of your talks, what is known of your car, calls and messages to friends and chat partners. Each of them can be switched off below.',
+    'Switch on everything at once: questions, voice, conversation history, your car’s details, and calls and messages to friends and chat contacts. You can switch off each of these below.',
   ],
   allowAllAction: ['Разрешить всё', 'Allow everything'],
   allow: ['Разрешить', 'Allow'],
 
   assistantLabel: ['Разрешить текстовые вопросы Kivrel AI', 'Allow written questions to Kivrel AI'],
-  assistantNote: ['Уходят только по вашему нажатию', 'They go out only when you press'],
+  assistantNote: ['Уходят только по вашему нажатию', 'Sent only when you press “Send”'],
   voiceLabel: ['Голос: вопросы и ответы вслух', 'Voice: questions and answers aloud'],
-  voiceNote: ['Речь распознаёт сам телефон', 'Your phone recognises the words itself'],
+  voiceNote: ['Речь распознаёт сам телефон', 'Your phone recognises your speech'],
   liveVoiceLabel: [
     'Разрешить передачу аудио для разговора с OpenAI',
-    'Let your voice be passed on for talks with OpenAI',
+    'Send your voice to OpenAI for live conversations',
   ],
-  liveVoiceNote: ['Звук микрофона уходит, пока идёт разговор', 'The microphone is heard while a talk lasts'],
-  historyLabel: ['История диалога', 'History of your talks'],
+  liveVoiceNote: ['Звук микрофона уходит, пока идёт разговор', 'Audio is sent only during a conversation'],
+  historyLabel: ['История диалога', 'Conversation history'],
   historyNote: ['Помощник помнит последние вопросы', 'The assistant remembers your last questions'],
   profileLabel: ['Знать мою машину и снаряжение', 'Know my car and equipment'],
-  profileNote: ['Без госномера, контактов и координат', 'Without plate, contacts or coordinates'],
+  profileNote: ['Без госномера, контактов и координат', 'No number plate, contacts or coordinates'],
   contactsLabel: [
     'Друзья и собеседники: звонки и сообщения',
-    'Friends and chat partners: calls and messages',
+    'Friends and chat contacts: calls and messages',
   ],
   contactsNote: ['Только имена, и только после вашего нажатия', 'Names only, and only after you press'],
-  whatIsPassedOn: ['Что и кому передаётся', 'What is passed on, and to whom'],
+  whatIsPassedOn: ['Что и кому передаётся', 'What is shared, and with whom'],
 
   forgetTitle: ['Выключить и удалить переписку?', 'Switch it off and delete the conversation?'],
   forgetText: [
     'Вместе с этим удалится вся переписка с помощником. Восстановить её нельзя.',
-    'All of your conversation with the assistant goes with it, and can’t be brought back.',
+    'This also deletes your whole conversation with the assistant, and it can’t be undone.',
   ],
   forgetAction: ['Выключить и удалить', 'Switch off and delete'],
 
-  purge: ['Удалить согласие и настройки AI', 'Delete the consent and the AI settings'],
+  purge: ['Удалить согласие и настройки AI', 'Delete your consent and AI settings'],
   purgeConfirm: [
     'Удалить память обращений, согласие и выключить все настройки помощника?',
-    'Delete what the assistant remembers and your consent, and switch all of its settings off?',
+    'Delete your consent and everything the assistant remembers, and switch off all its settings?',
   ],
   purgeConfirmAction: ['Удалить', 'Delete'],
   saving: ['Сохраняем…', 'Saving…'],

@@ -5,43 +5,40 @@ export default defineTexts('cases.photos', {
   add: ['Добавить фото', 'Add a photo'],
   privacy: [
     'Фото доступны только вам и пока не передаются AI. Сохраняются уменьшенные копии без служебных метаданных. Оригиналы сохраните отдельно.',
-    'Only you can see the photos, and they aren’t passed on to the AI for now. What is kept are smaller copies without hidden data. Keep the originals elsewhere.',
+    'Only you can see the photos, and for now they aren’t passed on to the AI. Only smaller copies without hidden data are saved, so keep the originals elsewhere.',
   ],
   limits: [
     'До 6 фото: JPEG, PNG или WebP. Не выходите на опасную дорогу ради снимка.',
-    'Up to 6 photos: JPEG, PNG or WebP. Don’t step onto a dangerous road for a picture.',
+    'Up to 6 photos: JPEG, PNG or WebP. Don’t step onto a dangerous road to take a photo.',
   ],
   removing: ['Удаление фото…', 'Deleting the photo…'],
-  uploading: ['Сохранение фото…', 'Saving the photo…'],
+  uploading: ['Сохранение фото…', 'Saving…'],
   loading: ['Загрузка фотографий…', 'Loading the photos…'],
   waiting: ['Ещё не отправлено', 'Not sent yet'],
   unconfirmed: ['Не подтверждено', 'Not confirmed'],
-  saved: ['Фото сохранено.', 'The photo is saved.'],
-  deleted: ['Фото удалено.', 'The photo is deleted.'],
+  saved: ['Фото сохранено.', 'Photo saved.'],
+  deleted: ['Фото удалено.', 'Photo deleted.'],
   empty: [
     'Фотографий пока нет. Их можно добавить позже — текстовый черновик уже сохранён.',
-    'There are no photos yet. You can add them later: the text of the draft is saved already.',
+    'No photos yet. You can add them later: the text of your draft is already saved.',
   ],
   open: ['Открыть фото {number}', 'Open photo {number}'],
-  alt: ['Фото обращения {number}', 'Photo {number} of the case'],
-  back: ['Вернуться к обращению', 'Back to the case'],
-  zoomHint: [
-    'Двойное нажатие или жест двумя пальцами — масштаб',
-    'Press twice or spread two fingers to enlarge',
-  ],
+  alt: ['Фото обращения {number}', 'Photo {number} in the draft'],
+  back: ['Вернуться к обращению', 'Back to the draft'],
+  zoomHint: ['Двойное нажатие или жест двумя пальцами — масштаб', 'Double-tap or pinch to zoom'],
   previewFailed: [
     'Не удалось показать фото. Обновите фотографии ниже.',
     'This photo can’t be shown. Refresh the photos below.',
   ],
-  retry: ['Повторить тот же запрос', 'Send the same once more'],
+  retry: ['Повторить тот же запрос', 'Try again'],
   refresh: ['Обновить фотографии', 'Refresh the photos'],
 
   remove: ['Удалить', 'Delete'],
   removeNumber: ['Удалить фото {number}', 'Delete photo {number}'],
-  deleteTitle: ['Удалить фотографию?', 'Delete the photo?'],
+  deleteTitle: ['Удалить фотографию?', 'Delete this photo?'],
   deleteDescription: [
     'Копия будет удалена из обращения. Текст и остальные фото останутся. Оригинал на вашем устройстве не изменится.',
-    'The copy goes from the case. The text and the other photos stay. The original on your device doesn’t change.',
+    'The copy will be removed from the draft. The text and the other photos will stay. The original on your device won’t change.',
   ],
   discardDescription: [
     'Это фото ещё не отправлено. Если вы только что его сняли, другой копии может не быть.',
@@ -49,16 +46,16 @@ export default defineTexts('cases.photos', {
   ],
   leaveUncertain: [
     'Изменение фотографий ещё не подтверждено. Неотправленное фото останется на этом устройстве и отправится, когда вы снова откроете обращение. Если вы удаляли фото, проверьте тогда, исчезло ли оно.',
-    'The change to the photos isn’t confirmed yet. A photo that hasn’t been sent stays on this device and goes out when you open the case again. If you were deleting one, see then whether it is gone.',
+    'Your changes to the photos haven’t been confirmed yet. A photo that hasn’t been sent stays on this device and will be sent when you open the draft again. If you were deleting a photo, check then that it is gone.',
   ],
 
   'error.input': [
     'Выберите обычное фото JPEG, PNG или WebP до 8 МБ и 24 Мп. Анимации и другие форматы не поддерживаются.',
-    'Choose an ordinary photo, JPEG, PNG or WebP, of up to 8 MB and 24 megapixels. Animations and other formats can’t be used.',
+    'Choose an ordinary JPEG, PNG or WebP photo of up to 8 MB and 24 megapixels. Animations and other formats aren’t supported.',
   ],
   'error.limit': [
     'Уже добавлено 6 фотографий. Удалите ненужную, чтобы добавить новую.',
-    'There are 6 photos already. Delete one that you don’t need to add another.',
+    'You have already added 6 photos. To add another, delete one you don’t need.',
   ],
   'error.busy': [
     'Фото сейчас обрабатываются. Повторите попытку немного позже.',
@@ -66,7 +63,7 @@ export default defineTexts('cases.photos', {
   ],
   'error.missing': [
     'Фотография больше не найдена. Обновите список.',
-    'This photo can’t be found any more. Refresh the list.',
+    'This photo can no longer be found. Refresh the list.',
   ],
   'error.load': [
     'Не удалось загрузить список фотографий. Проверьте соединение и повторите попытку.',
@@ -74,15 +71,15 @@ export default defineTexts('cases.photos', {
   ],
   'error.refresh': [
     'Нужно обновить обращение и фотографии с сервера. Новые изменения и AI-разбор временно недоступны; подтверждённую загрузку повторять не нужно.',
-    'The case and its photos have to be read anew from the service. Until then nothing can be changed or asked; a confirmed upload needn’t be repeated.',
+    'The draft and its photos need to be loaded again from the service. Until then you can’t make changes or ask the AI. There’s no need to repeat a confirmed upload.',
   ],
   'error.uncertain': [
     'Ответ сервера не получен. Изменение могло сохраниться. Повторите тот же запрос — повторная загрузка не создаст дубликат.',
-    'The service hasn’t answered. The photo may have been saved. Send the same once more: that makes no second copy.',
+    'The service hasn’t answered. Your change may have been saved. Try again: this won’t create a duplicate.',
   ],
   'error.deleteUncertain': [
     'Ответ об удалении не получен. Фото уже могло быть удалено. Повторите тот же запрос, чтобы проверить результат.',
-    'There was no answer about the deletion. The photo may be gone already. Send the same once more to find out.',
+    'The service hasn’t confirmed the deletion. The photo may already be gone. Try again to find out.',
   ],
   'error.request': [
     'Не удалось изменить фотографию. Проверьте соединение и повторите попытку.',
@@ -90,6 +87,6 @@ export default defineTexts('cases.photos', {
   ],
   'error.offline': [
     'Нет связи. Фото лежит на этом устройстве и отправится само, пока обращение открыто.',
-    'There is no connection. The photo is kept on this device and goes out by itself while the case is open.',
+    'No connection. The photo is saved on this device and will be sent automatically while the draft is open.',
   ],
 })
