@@ -1,15 +1,12 @@
 import { defineTexts } from '@/lib/texts'
 
 const t = defineTexts('chatVideo', {
-  unknownSize: ['Не удалось определить размер видео', 'The size of the video is unknown'],
+  unknownSize: ['Не удалось определить размер видео', 'The size of the video could not be determined'],
   mostBefore: [
     'Видео слишком большое. Максимальный размер до сжатия: {megabytes} МБ.',
-    'The video is too large. Before it is compressed it may have {megabytes} MB.',
+    'The video is too large. The limit before compression is {megabytes} MB.',
   ],
-  most: [
-    'Максимальный размер видео для отправки: {megabytes} МБ.',
-    'A video may have {megabytes} MB at most.',
-  ],
+  most: ['Максимальный размер видео для отправки: {megabytes} МБ.', 'Videos can be up to {megabytes} MB.'],
 })
 
 const MEGABYTE = 1024 * 1024

@@ -13,7 +13,7 @@ export default defineTexts('navigation', {
   requests: ['Заявки', 'Requests'],
   myRequests: ['Мои заявки', 'My requests'],
   myResponses: ['Мои отклики', 'My responses'],
-  myHelps: ['Мои помощи', 'My help'],
+  myHelps: ['Мои помощи', 'Help given'],
   leaderboard: ['Таблица лидеров', 'Leaderboard'],
   cases: ['ДТП и поломки', 'Accidents and breakdowns'],
 

@@ -12,7 +12,7 @@ const names = {
   other: ['Другая проблема', 'Another problem'],
   road_conflict: ['Конфликт на дороге', 'Conflict on the road'],
 } as const
-const t = defineTexts('problems', { ...names, unknown: ['Помощь на дороге', 'Help on the road'] })
+const t = defineTexts('problems', { ...names, unknown: ['Помощь на дороге', 'Roadside help'] })
 
 export type ProblemType = keyof typeof names
 export const PROBLEM_TYPES = Object.keys(names) as ProblemType[]

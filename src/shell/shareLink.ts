@@ -6,12 +6,12 @@ import { settings } from '@/settings'
 import { useToast } from './toasts/useToast'
 
 const t = defineTexts('shareLink', {
-  link: ['Ссылка скопирована', 'The link is copied'],
+  link: ['Ссылка скопирована', 'Link copied'],
   'link.done': ['✅ Готово', '✅ Done'],
-  text: ['Текст скопирован в буфер', 'The text is copied'],
+  text: ['Текст скопирован в буфер', 'Text copied'],
   'text.done': ['📋 Готово', '📋 Done'],
   notCopied: ['Не удалось скопировать ссылку', 'The link could not be copied'],
-  notShared: ['Не удалось поделиться или скопировать ссылку', 'The link could neither be shared nor copied'],
+  notShared: ['Не удалось поделиться или скопировать ссылку', 'The link could not be shared or copied'],
   error: ['Ошибка', 'Error'],
 })
 

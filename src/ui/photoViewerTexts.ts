@@ -8,9 +8,9 @@ export default defineTexts('imageViewer', {
     'Не удалось загрузить фотографию. Проверьте соединение и попробуйте открыть её ещё раз.',
     'The photo could not be loaded. Check your connection and open it again.',
   ],
-  zoomIn: ['Увеличить фотографию', 'Enlarge the photo'],
-  zoomOut: ['Уменьшить фотографию', 'Make the photo smaller'],
-  resetZoom: ['Сбросить масштаб', 'Reset the size'],
+  zoomIn: ['Увеличить фотографию', 'Zoom in'],
+  zoomOut: ['Уменьшить фотографию', 'Zoom out'],
+  resetZoom: ['Сбросить масштаб', 'Reset zoom'],
   previous: ['Предыдущая фотография', 'Previous photo'],
   next: ['Следующая фотография', 'Next photo'],
 })

@@ -6,7 +6,7 @@ export default defineTexts('premiumBadge', {
   'gold.label': ['Золотой', 'Gold'],
   'gold.title': ['Золотой статус — VIP-помощник', 'Gold status: VIP helper'],
   'silver.label': ['Серебряный', 'Silver'],
-  'silver.title': ['Серебряный статус — проверенный помощник', 'Silver status: proven helper'],
+  'silver.title': ['Серебряный статус — проверенный помощник', 'Silver status: trusted helper'],
   'bronze.label': ['Бронзовый', 'Bronze'],
   'bronze.title': ['Бронзовый статус — надёжный помощник', 'Bronze status: reliable helper'],
 })

@@ -4,7 +4,7 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('ui', {
   back: ['Назад', 'Back'],
   cancel: ['Отмена', 'Cancel'],
-  clearSearch: ['Очистить поиск', 'Clear the search'],
+  clearSearch: ['Очистить поиск', 'Clear search'],
   close: ['Закрыть', 'Close'],
   marking: ['Отмечаем…', 'Marking…'],
   menu: ['Меню', 'Menu'],
@@ -19,6 +19,6 @@ export default defineTexts('ui', {
   'load.loading': ['Загружаем…', 'Loading…'],
   'load.ready': ['Загружено', 'Loaded'],
   'load.empty': ['Здесь пока пусто', 'Nothing here yet'],
-  'load.failed': ['Не удалось загрузить', 'Could not be loaded'],
-  'load.notRenewed': ['Не удалось обновить', 'Could not be updated'],
+  'load.failed': ['Не удалось загрузить', 'This could not be loaded'],
+  'load.notRenewed': ['Не удалось обновить', 'This could not be updated'],
 })

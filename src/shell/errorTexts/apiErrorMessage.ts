@@ -4,17 +4,17 @@ import { tooLargeTranslations } from '@/server/failureTexts'
 import { asFailure, isText } from './failure'
 
 const t = defineTexts('apiError', {
-  generic: ['Не удалось выполнить действие', 'This could not be done'],
+  generic: ['Не удалось выполнить действие', 'This action could not be completed'],
   badRequest: ['Действие сейчас невозможно', 'This isn’t possible right now'],
-  sessionExpired: ['Сессия истекла, войдите снова', 'Your session has expired, please sign in again'],
+  sessionExpired: ['Сессия истекла, войдите снова', 'Your session has expired. Please sign in again'],
   forbidden: ['Недостаточно прав для этого действия', 'You don’t have permission to do this'],
   notFound: ['Запись уже обработана или удалена', 'This entry has already been dealt with or deleted'],
   conflict: ['Это действие уже выполнено', 'This has already been done'],
   tooLarge: tooLargeTranslations,
-  rateLimited: ['Слишком много запросов, попробуйте позже', 'Too many requests, please try again later'],
+  rateLimited: ['Слишком много запросов, попробуйте позже', 'Too many attempts. Please try again later'],
   serverUnavailable: [
     'Сервер временно недоступен, попробуйте позже',
-    'The server is unavailable at the moment, please try again later',
+    'The server is unavailable at the moment. Please try again later',
   ],
   network: [
     'Нет связи с сервером. Проверьте интернет',

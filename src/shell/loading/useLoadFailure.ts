@@ -10,7 +10,7 @@ import { failureText } from '../errorTexts/failureText'
 const t = defineTexts('loading', {
   unanswered: [
     'Нет связи с сервером. Загрузится само, когда она вернётся',
-    'The server can’t be reached. This loads by itself as soon as it can',
+    'The server can’t be reached. This will load automatically once it’s back',
   ],
 })
 

@@ -1,7 +1,7 @@
 import { defineTexts } from '@/lib/texts'
 
 export default defineTexts('app', {
-  'response.newTitle': ['Новый отклик!', 'A new offer of help!'],
+  'response.newTitle': ['Новый отклик!', 'New offer of help!'],
   /** Follows the helper's name. */
   'response.newBody': [
     'готов помочь вам! Перейдите в заявки чтобы принять или отклонить отклик.',
@@ -12,13 +12,13 @@ export default defineTexts('app', {
   'response.problem': ['Проблема: {problem}', 'Problem: {problem}'],
   'response.contactDriver': [
     'Теперь вы можете связаться с водителем в чате и договориться о помощи.',
-    'You can now write to the driver in the chat and arrange the help.',
+    'You can now message the driver in the chat and arrange to help.',
   ],
   'help.foundTitle': ['Помощь найдена!', 'Help found!'],
   'help.onTheWay': ['{name} уже едет к вам!', '{name} is on the way to you!'],
   'help.contactHelper': [
     'Свяжитесь с помощником в чате чтобы уточнить детали.',
-    'Write to your helper in the chat to settle the details.',
+    'Message your helper in the chat to sort out the details.',
   ],
   later: ['Позже', 'Later'],
   view: ['Посмотреть', 'View'],

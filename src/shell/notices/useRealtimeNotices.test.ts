@@ -123,7 +123,7 @@ it('speaks the language of the interface', async () => {
   await tell('helper:en_route', { eta_minutes: 7, distance_km: 2 })
   interfaceLocale.value = 'ru'
   const [[title, { body }]] = showNotification.mock.calls as [[string, { body: string }]]
-  expect([title, body]).toEqual(['🚗 Your helper has set out!', 'There in about 7 min (2.0 km)'])
+  expect([title, body]).toEqual(['🚗 Your helper has set off!', 'There in about 7 min (2.0 km)'])
 })
 
 it.each([

@@ -18,11 +18,11 @@ const t = defineTexts('staleModule', {
   ],
   typed: [
     'Чтобы открыть этот экран, нужно загрузить страницу заново. То, что вы ввели и не отправили, пропадёт.',
-    'To open this screen, the page must be loaded anew. What you have typed and not sent will be lost.',
+    'To open this screen, the page has to be reloaded. Anything you have typed but not sent will be lost.',
   ],
   talking: [
     'Чтобы открыть этот экран, нужно загрузить страницу заново. Разговор при этом прервётся.',
-    'To open this screen, the page must be loaded anew. That ends your call.',
+    'To open this screen, the page has to be reloaded. This will end your call.',
   ],
   chats: ['Вернуться к чатам', 'Back to chats'],
 })
