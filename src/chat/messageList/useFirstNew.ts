@@ -1,6 +1,6 @@
 import { shallowRef, watch } from 'vue'
 import type { ChatMessage } from '@/server/device/chatMessages'
-import { keyOfReason } from '../calls/callOutcome'
+import { CallOutcome, keyOfReason } from '../calls/callOutcome'
 import type { Chat } from '../conversation/chat'
 import { useIsLooking } from '../room/useIsLooking'
 import { rowKey } from './listRows'
@@ -11,7 +11,8 @@ const CATCHING_UP = 3000
 /** Whoever has taken or declined a call knows of it. */
 const isKnownCall = ({ metadata }: ChatMessage) =>
   metadata?.kind === 'call' &&
-  (['connected', 'silent'].includes(String(metadata.outcome_status)) ||
+  (metadata.outcome_status === CallOutcome.CONNECTED ||
+    metadata.outcome_status === CallOutcome.SILENT ||
     keyOfReason(metadata.reason) === 'rejected')
 
 /**
