@@ -3,6 +3,7 @@ import { useRoute, useRouter } from 'vue-router'
 import type { LatLon } from '@/lib/parseLatLon'
 import { pause } from '@/lib/pause'
 import { useLatest, type Run } from '@/lib/useLatest'
+import { isNavigating } from '@/shell/root/presence'
 import { readMapDeepLink, type MapDeepLink } from './mapDeepLink'
 
 interface LinkedMap {
@@ -24,12 +25,18 @@ export function useMapLinks(mapIsThere: Promise<LinkedMap>, openNavigator: () =>
 
   async function follow() {
     const asked = JSON.stringify(link.value)
-    if (asked === followed) return
+    if (asked === followed) return forgetLink()
     followed = asked
     const run = following.start()
     const isDone = !link.value || (await open(link.value, run))
+    if (!run.current) return
+    if (isDone) forgetLink()
     // The next change of the address may try it again.
-    if (run.current && !isDone) followed = ''
+    else followed = ''
+  }
+  /** A reload goes on with the drive, or stays where it has ended, whatever the map was open for. */
+  function forgetLink() {
+    if (isNavigating.value && Object.keys(route.query).length) void router.replace({ query: {} })
   }
 
   /** Whether it could be done. */
@@ -42,12 +49,7 @@ export function useMapLinks(mapIsThere: Promise<LinkedMap>, openNavigator: () =>
     }
     const map = await mapIsThere
     if (!run.current) return false
-    if (link.kind === 'navigate') {
-      const isStarted = await map.startNavigationTo(link.place, link.name)
-      // A reload goes on with the drive, or stays where it has ended: it must not begin anew.
-      if (isStarted && run.current) await router.replace({ query: {} })
-      return isStarted
-    }
+    if (link.kind === 'navigate') return map.startNavigationTo(link.place, link.name)
     map.flyTo(link.place.lat, link.place.lon, link.zoom)
     if (link.kind === 'event') {
       await pause(FLIGHT_MS, run.signal)
@@ -56,6 +58,7 @@ export function useMapLinks(mapIsThere: Promise<LinkedMap>, openNavigator: () =>
     return true
   }
   watch(() => route.fullPath, follow, { immediate: true })
+  watch(isNavigating, forgetLink)
 
   return {
     /** The map is open for a certain place. */

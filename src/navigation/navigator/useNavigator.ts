@@ -42,7 +42,7 @@ interface StartOptions {
 interface Host {
   /** Where the person is, as it was last measured. */
   fix: Ref<LocationFix | null>
-  /** The person is choosing where to go. */
+  /** The person is choosing where to go, or looks at something else. */
   isPlanning: Readonly<Ref<boolean>>
   /** The requests that the screen knows of. */
   requests: () => readonly LinkedRequest[]
