@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { effectScope, nextTick, shallowRef } from 'vue'
 import type { LatLon } from '@/lib/parseLatLon'
 import type { LocationFix } from '@/location/locationFix'
@@ -32,7 +32,9 @@ const { activeNotification, notifications, clearNotifications } = useRequestNoti
 let nearby: ReturnType<typeof useNearbyRequests>
 async function open(...data: object[]) {
   service.getHelpRequests.mockResolvedValue({ success: true, data })
-  effectScope().run(
+  const screen = effectScope()
+  onTestFinished(() => screen.stop())
+  screen.run(
     () =>
       (nearby = useNearbyRequests(
         () => ownPlace.value,
@@ -54,20 +56,23 @@ it('has the newest first, and the nearest as soon as the place is known', async 
   await open(request(3), request(1), request(2), request(4, { latitude: null }))
   expect(listed()).toEqual([3, 2, 1])
   expect(ways()).toEqual([null, null, null])
-  ownPlace.value = { lat: 54.1, lon: 20.5 }
+  ownPlace.value = { lat: 54.149, lon: 20.5 }
   await nextTick()
   expect(listed()).toEqual([1, 2, 3])
-  expect(ways()).toEqual([0, 11, 22])
+  expect(ways()).toEqual([5, 6, 17])
 
-  // Rows stay where they are while somebody reads them on the way.
-  ownPlace.value = { lat: 54.3, lon: 20.5 }
+  // Rows don't move with every metre while somebody reads them on the way.
+  ownPlace.value = { lat: 54.152, lon: 20.5 }
   await nextTick()
   expect(listed()).toEqual([1, 2, 3])
   await nearby.reload()
-  await vi.waitFor(() => expect(listed()).toEqual([3, 2, 1]))
+  await vi.waitFor(() => expect(listed()).toEqual([2, 1, 3]))
+  ownPlace.value = { lat: 54.3, lon: 20.5 }
+  await nextTick()
+  expect(listed()).toEqual([3, 2, 1])
 })
 
-it('goes on from a rough place to the right one', async () => {
+it('goes on from a rough place to the right one, and not back', async () => {
   const last = vi
     .spyOn(smartGeolocation, 'getLastPosition')
     .mockReturnValue({ accuracy: 3000 } as LocationFix)
@@ -75,7 +80,11 @@ it('goes on from a rough place to the right one', async () => {
   ownPlace.value = { lat: 54.1, lon: 20.5 }
   await nextTick()
   last.mockReturnValue({ accuracy: 12 } as LocationFix)
-  ownPlace.value = { lat: 54.3, lon: 20.5 }
+  ownPlace.value = { lat: 54.21, lon: 20.5 }
+  await nextTick()
+  expect(listed()).toEqual([3, 1])
+  last.mockReturnValue({ accuracy: 3000 } as LocationFix)
+  ownPlace.value = { lat: 54.19, lon: 20.5 }
   await nextTick()
   expect(listed()).toEqual([3, 1])
   last.mockRestore()

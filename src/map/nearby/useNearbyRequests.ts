@@ -24,6 +24,8 @@ export type NearbyRequest = HelpRequest & {
 
 /** Whoever is so near is asked at once. */
 const ANNOUNCED_KM = 5
+/** So far somebody drives before all distances are taken anew. */
+const ELSEWHERE_METERS = 500
 
 const isOpen = ({ status }: HelpRequest) =>
   ['active', 'accepted', 'in_progress', 'pending_acceptance'].includes(status)
@@ -46,7 +48,12 @@ export function useNearbyRequests(
     here.value = ownPlace() ?? here.value
     isRough = !here.value || isRoughFix(smartGeolocation.getLastPosition())
   }
-  watch(ownPlace, () => isRough && locate())
+  watch(ownPlace, place => {
+    // A phone that has lost its satellites may still be where it was.
+    const elsewhere = Math.max(ELSEWHERE_METERS, smartGeolocation.getLastPosition()?.accuracy ?? 0)
+    const isElsewhere = place && here.value && distanceMeters(here.value, place) > elsewhere
+    if (isRough || isElsewhere) locate()
+  })
   watch(isNavigating, locate)
 
   async function fetchRequests(run: Run) {
