@@ -174,6 +174,28 @@ it('looks for one new route at a time after a wrong turn', async () => {
   expect(guidance.recalculating.value).toBe(null)
 })
 
+it('finds the way out for whoever turns off twice and stops there', async () => {
+  await setOff()
+  await driveTo(300)
+  build.mockResolvedValue(testRoute([at(300, -80), at(600, -80), goal]))
+  for (const south of [50, 80, 90, 130, 145]) await driveTo(300, -south, { heading: 180 })
+  expect(guidance.recalculating.value).toBe('recalculating')
+  build.mockResolvedValue(around)
+  for (let seconds = 0; seconds < 10; seconds++) await driveTo(300, -145, { speed: 0, heading: null })
+  expect([reasons().at(-1), guidance.recalculating.value]).toEqual([[around, 'off_route'], null])
+})
+
+it('looks for no other way to where somebody has just come out', async () => {
+  await setOff()
+  await driveTo(1000, 250, { heading: 0 })
+  build.mockRejectedValue(offline)
+  for (const north of [250, 280, 310, 340, 370, 400, 430, 460]) await driveTo(1060, north)
+  for (const north of [490, 495, 500]) await driveTo(1000, north, { heading: 0 })
+  await driveTo(1020, 500, { speed: 0, heading: null })
+  expect(events.arrived).toHaveBeenCalledOnce()
+  expect(build).toHaveBeenCalledTimes(2)
+})
+
 it('shows nothing of a turn missed without a line, until the driver is back on the route or has another', async () => {
   const connection = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   await setOff()
@@ -186,6 +208,8 @@ it('shows nothing of a turn missed without a line, until the driver is back on t
   expect(shown).toEqual([null, null, null, left, left, null, null, left])
 
   connection.mockReturnValue(true)
+  await driveTo(990)
+  expect(build).toHaveBeenCalledOnce()
   build.mockResolvedValue(around)
   for (const east of [1140, 1160]) await driveTo(east)
   expect([reasons().at(-1), guidance.recalculating.value]).toEqual([[around, 'off_route'], null])

@@ -2,19 +2,20 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { toLatLon } from '../geometry'
 import type { NavigationPosition } from '../navigationPosition'
 import { at, testRoute } from '../testRoute'
-import { createDeviationCheck } from './deviation'
+import { createDeviationCheck, type FollowedRoute } from './deviation'
 import { matchRoutePosition } from './matchRoutePosition'
 
 const route = testRoute([at(0, 0), at(0, 1000)])
 
 /** Somebody who drives beside the route, a position each second. */
-function driver(followed = { route, builtFrom: toLatLon(at(0, 0)) }) {
+function driver(followed: FollowedRoute = { route, builtFrom: toLatLon(at(0, 0)) }) {
   const check = createDeviationCheck(() => followed)
   return (aside: number, along: number, changes: Partial<NavigationPosition> = {}) => {
     vi.advanceTimersByTime(1000)
     const place = toLatLon(at(aside, along))
     const motion = { accuracyMeters: 10, speedMps: changes.speed ?? 10 }
     const match = matchRoutePosition({ ...place, ...motion, geometry: followed.route.geometry })
+    if (match.matched) followed.hasLeft = false
     return check({
       ...place,
       accuracy: 10,
@@ -35,9 +36,9 @@ beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2026-03-01T10:00:00') })
 })
 
-it('believes the second position off the route', () => {
+it('believes the second position off the route, and all that follow', () => {
   const drive = driver()
-  expect([drive(0, 100), drive(40, 110), drive(45, 120), drive(60, 130)]).toEqual([false, false, true, false])
+  expect([drive(0, 100), drive(40, 110), drive(45, 120), drive(60, 130)]).toEqual([false, false, true, true])
 })
 
 it.each<[string, Partial<NavigationPosition>]>([

@@ -71,8 +71,11 @@ export function createDeviationCheck(currentRoute: () => FollowedRoute | null) {
     const uncertain = Math.max(routeMatchThreshold! + 5, NAV_CONFIG.deviationThreshold + accuracy! / 2)
     const isFar = routeMatchDistance! > uncertain && !goesAlong(fix, current.route)
     count = isFar ? count + 1 : 0
+    // Right after the last search none could begin, and whoever has stopped since then leaves nothing any more.
     const hasLeft =
-      count >= NAV_CONFIG.deviationThresholdCount || (now - since >= PERSISTENT_MS && speed! >= DRIVING)
+      current.hasLeft ||
+      count >= NAV_CONFIG.deviationThresholdCount ||
+      (now - since >= PERSISTENT_MS && speed! >= DRIVING)
     if (hasLeft) {
       count = since = 0
       current.hasLeft = hasReached
