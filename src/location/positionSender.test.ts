@@ -66,6 +66,16 @@ it.each([
   end()
 })
 
+it('waits as long for a better place where a phone no longer knows it exactly', async () => {
+  const { place, publish, end } = sendFrom(5)
+  place.accuracy = 12
+  await vi.advanceTimersByTimeAsync(5500)
+  place.accuracy = 1500
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(publish.mock.lastCall).toMatchObject([{ accuracy: 12 }])
+  end()
+})
+
 it('sends what a phone knows as it is put away, unless somebody waits for its owner', async () => {
   const { publish, end } = sendFrom(5)
   async function putAway() {

@@ -45,7 +45,7 @@ function watchRoughPlaces() {
     const isPutAway = document.hidden
     const now = performance.now()
     if (!isPutAway) roughMs = isRough ? roughMs + now - (usedAt ?? now) : 0
-    usedAt = isPutAway ? null : now
+    usedAt = isRough && !isPutAway ? now : null
     return isRough && roughMs < TO_IMPROVE_MS && (!isPutAway || activeRequestIntents.isHeld())
   }
 }
