@@ -95,6 +95,15 @@ describe('the settings of the service', () => {
     expect(request.settingsState.value).toBe('error')
     expect(request.missing.value?.reason).toBe('Не удалось загрузить настройки заявок.')
   })
+
+  it('let whoever has come during a pause go on as soon as it is over', async () => {
+    vi.useFakeTimers({ toFake: ['setInterval'] })
+    onTestFinished(() => void vi.useRealTimers())
+    await open({ ...settings, requestsPaused: true })
+    vi.spyOn(apiService, 'getRequestConfig').mockResolvedValue({ success: true, data: settings })
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(request.missing.value).toBeNull()
+  })
 })
 
 it('a description that the service would refuse is shortened before the next step', async () => {

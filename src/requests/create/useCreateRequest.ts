@@ -4,6 +4,7 @@ import { keepOwnWords, ownWords } from '@/assistant/ownWords'
 import { codedError } from '@/lib/codedError'
 import { limit } from '@/lib/limit'
 import type { Run } from '@/lib/useLatest'
+import { keepUpToDate } from '@/shell/loading/keepUpToDate'
 import { useLoad } from '@/shell/loading/useLoad'
 import { protectDraft } from '@/shell/recovery/typing'
 import { openOverlay } from '@/ui/overlayBack'
@@ -109,6 +110,14 @@ export function useCreateRequest() {
   })
   onMounted(loadSettings)
 
+  /** Whoever has come during a pause waits here until it is over. */
+  const isPaused = () => settings.value?.requestsPaused === true
+  async function endPause() {
+    const now = isPaused() ? await fetchSettings().catch(() => null) : null
+    if (now?.requestsPaused === false) settings.value = now
+  }
+  keepUpToDate(endPause, { isUnsure: isPaused })
+
   return {
     form,
     forget,
@@ -133,7 +142,7 @@ export function useCreateRequest() {
 }
 
 /** Taken as a whole or not at all. */
-async function fetchSettings(run: Run) {
+async function fetchSettings(run?: Run) {
   const settings = await fetchRequestConfig(run)
   const { problemTypes, maxRequestsPerDay } = settings
   const hasNames = problemTypes.length > 0 && problemTypes.every(({ value, label }) => value && label)
