@@ -9,6 +9,7 @@ import { codedError } from '@/lib/codedError'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { geocodeAddress, reverseGeocode } from '@/location/geocoding/geocodingService'
 import { apiService } from '@/server/api/apiService'
+import { DRIVE_KEYS } from '@/server/locationPrivacy'
 import { useAuthStore } from '@/server/auth/authStore'
 import { compressImage } from '@/server/compressImage'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
@@ -713,6 +714,21 @@ describe('publishing', () => {
     router.back()
     await settle()
     expect(router.currentRoute.value.path).toBe('/dashboard')
+  })
+
+  it('leaves no drive that the map would go on with, also when the reply is lost', async () => {
+    localStorage.setItem(DRIVE_KEYS.session, 'on the way home')
+    createHelpRequest.mockRejectedValue(new Error('Network Error'))
+    await publish()
+    expect(localStorage.getItem(DRIVE_KEYS.session)).toBeNull()
+  })
+
+  it('lets whoever has asked for somebody elsewhere drive on', async () => {
+    localStorage.setItem(DRIVE_KEYS.session, 'on the way to them')
+    request.place.chooseMode('manual')
+    request.place.pickOnMap({ lat: 54.7, lon: 20.5 })
+    await publish()
+    expect(localStorage.getItem(DRIVE_KEYS.session)).toBe('on the way to them')
   })
 
   it('has succeeded even if the next screen can’t be loaded', async () => {

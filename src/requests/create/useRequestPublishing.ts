@@ -18,7 +18,7 @@ import {
   CREATE_HELP_REQUEST_SUCCESS_CONTRACT_INVALID,
   parseCreateHelpRequestSuccess,
 } from '../createHelpRequestContract'
-import { findAddress, whyRefused } from '../publishing'
+import { endKeptDrive, findAddress, whyRefused } from '../publishing'
 import t from './createTexts'
 import type { RequestConfig } from './requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'
@@ -41,7 +41,7 @@ export function useRequestPublishing({
   settings,
   message,
   photos: { photos },
-  place: { place, isVague, locate },
+  place: { place, isVague, kilometresAway, locate },
 }: {
   form: RequestForm
   forget: () => void
@@ -49,7 +49,7 @@ export function useRequestPublishing({
   settings: Ref<RequestConfig | null>
   message: FormMessageState
   photos: { photos: Ref<RequestPhotoItem[]> }
-  place: Pick<RequestPlace, 'place' | 'isVague' | 'locate'>
+  place: Pick<RequestPlace, 'place' | 'isVague' | 'kilometresAway' | 'locate'>
 }) {
   const router = useRouter()
   const toast = useToast()
@@ -106,6 +106,8 @@ export function useRequestPublishing({
       location_confidence: confidence,
       address,
     }
+    // Whoever has asked for somebody elsewhere may be on the way to them.
+    if (!kilometresAway.value) endKeptDrive()
     const { requestId } = parseCreateHelpRequestSuccess(await apiService.createHelpRequest(request, run))
     forget()
     const objection = pictures.length ? await upload(requestId, pictures, run) : null

@@ -13,7 +13,7 @@ import { useLoad } from '@/shell/loading/useLoad'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
 import { parseCreateHelpRequestSuccess } from '../createHelpRequestContract'
-import { findAddress, whyRefused } from '../publishing'
+import { endKeptDrive, findAddress, whyRefused } from '../publishing'
 import { getProblemTypeName } from '../requestWords'
 import { useOwnRequest } from '../waiting/useOwnRequest'
 import { readQuickSettings } from './quickProblems'
@@ -68,6 +68,7 @@ export function useQuickRequest(isOpen: Ref<boolean>) {
     if (!run.current) return
     const description = `${getProblemTypeName(type)}. ${t('createdVia')}`
     const request = { problem_type: type, description, amount, ...place }
+    endKeptDrive()
     const { requestId } = parseCreateHelpRequestSuccess(await apiService.createHelpRequest(request, run))
     if (!run.current) return
     isOpen.value = false
