@@ -44,6 +44,19 @@ test('a setting shows at once on a bad line, is saved once, and goes back with a
   await expect(calls).toBeChecked()
 })
 
+test('whoever presses the way to another part changes no setting that lies under it', async ({ openAs }) => {
+  const page = await openAs('igor', '/profile')
+  const calls = setting(page, 'Разрешить входящие звонки')
+  const parts = page.getByRole('navigation', { name: 'Разделы профиля' })
+  await calls.scrollIntoViewIfNeeded()
+  const far = (await calls.boundingBox())!.y - (await parts.boundingBox())!.y
+  await page.locator('.route-viewport').evaluate((frame, far) => (frame.scrollTop += far), far)
+  const { x, y } = (await calls.boundingBox())!
+  expect(y).toBeCloseTo((await parts.boundingBox())!.y, -1)
+  await page.mouse.click(x + 26, y + 16)
+  await expect(calls).toBeChecked()
+})
+
 test('settings changed one after the other all hold, although the screen is left at once', async ({
   openAs,
   service,
