@@ -65,6 +65,21 @@ test('who presses once more to set out does not say that they are there', async 
   await expect.poll(arrivals, 'who has read it means it').toBe(1)
 })
 
+test('whoever opens a help by a double press takes no step on it', async ({ openAs, service }) => {
+  for (let help = 0; help < 6; help++) {
+    const { requestId } = await findHelper(service)
+    await take(service, 'anna', `/help-requests/${requestId}/complete`)
+  }
+  const page = await openAs('igor', '/my-responses')
+  await settled(service, '/api/v1/responses/my')
+  // Where it stands, the button for the rating comes up.
+  await page.getByRole('link', { name: 'Сел аккумулятор' }).last().dblclick({ delay: 100 })
+  await expect(page.getByRole('button', { name: 'Оценить заявителя' })).toBeVisible()
+  // No question lies over the way back.
+  await press(page, 'Назад')
+  await expect(page.getByRole('heading', { name: 'Мои отклики' })).toBeVisible()
+})
+
 test('the way is lit until the helper is near, and neither button moves when the arrival takes its turn', async ({
   openAs,
   service,

@@ -1,4 +1,5 @@
 import type { Router } from 'vue-router'
+import { forgetPress } from '@/lib/ignoreDoublePress'
 import { isSignedIn } from '../root/presence'
 import { routeAccessGuard } from '../routeGuards'
 import { previousPaths, stepBack } from './appHistory'
@@ -18,6 +19,8 @@ export async function goToPreviousScreen(router: Router): Promise<boolean> {
   const latestFirst = [...previousPaths(router.options.history.state)].reverse()
   for (const [index, path] of latestFirst.entries()) {
     if (path === fullPath || !(await isOpen(router, path))) continue
+    // Whoever presses once more wants to go back further.
+    forgetPress()
     stepBack(index + 1)
     return true
   }
