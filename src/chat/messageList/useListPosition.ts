@@ -119,8 +119,8 @@ export function useListPosition(
     if (!scroller.value || !isMeasured()) return
     const before = top
     look()
-    if (fromEnd.value <= 2) hold.value = END
-    else if (top !== before) hold.value = null
+    // Else the list has gone there itself, perhaps before it knows how high the last rows are.
+    if (top !== before) hold.value = fromEnd.value <= 2 ? END : null
   }
 
   function goTo(target: Hold) {

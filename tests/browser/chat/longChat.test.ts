@@ -45,11 +45,21 @@ test('a long chat can be read back to its beginning, and what one reads stays in
   await expect(list.getByText('Тогда до завтра')).toBeInViewport()
 
   // They stay there while one answers at length.
-  await page.getByRole('textbox', { name: 'Сообщение' }).click()
+  const field = page.getByRole('textbox', { name: 'Сообщение' })
+  await field.click()
   for (const word of ['Да', 'завтра', 'в семь', 'у моста', '']) {
     await page.keyboard.type(word)
     await page.keyboard.press('Shift+Enter')
   }
+  await expect(list.getByText('Тогда до завтра')).toBeInViewport()
+
+  // The window takes the focus along and brings it back, while one reads above.
+  await watchRows(page, { speed: 200, frames: 20 })
+  for (const event of ['blur', 'focus']) await field.dispatchEvent(event)
+  await watchRows(page, { speed: 0, frames: 30 })
+  await expect(list.getByText('Тогда до завтра')).not.toBeInViewport()
+  // A phone's keyboard would cover the end for whoever writes then.
+  await field.click()
   await expect(list.getByText('Тогда до завтра')).toBeInViewport()
 })
 
