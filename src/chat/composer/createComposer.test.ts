@@ -1,4 +1,4 @@
-import { effectScope, ref, type EffectScope } from 'vue'
+import { effectScope, nextTick, ref, type EffectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
 import { wsService } from '@/server/live/wsService'
@@ -63,18 +63,40 @@ it('sends a quick phrase with all that is chosen, and a recording beside what is
   ])
 })
 
-it('never sends a photo that is being replaced, which is back when nothing comes of that', () => {
+type Composer = ReturnType<typeof openComposer>
+it.each<[string, (composer: Composer) => void, QueuedAttachment | null | undefined]>([
+  [
+    'with a photo that is ready in a moment',
+    ({ draft, progress }) => {
+      draft.attachment = photo
+      progress.value = null
+    },
+    photo,
+  ],
+  ['alone when a film takes long', () => vi.advanceTimersByTime(5000), null],
+  ['alone when the chat is left', () => screen.stop(), null],
+  ['not yet when nothing comes of the photo', ({ progress }) => void (progress.value = null), undefined],
+])('sends words %s, and never what is being replaced', async (_, happen, attachment) => {
+  const composer = openComposer()
+  const replaced = { kind: 'image', name: 'face.jpg' } as QueuedAttachment
+  Object.assign(composer.draft, { text: 'Вот она', attachment: replaced })
+  composer.progress.value = {}
+  await nextTick()
+  composer.send()
+  expect(sent).toEqual([])
+  happen(composer)
+  await nextTick()
+  expect(sent).toEqual(attachment === undefined ? [] : [{ text: 'Вот она', replyTo: null, attachment }])
+})
+
+it('sends a quick phrase at once, after the words that wait and without the photo that is being replaced', () => {
   const { draft, progress, medium, send } = openComposer()
-  draft.attachment = photo
+  Object.assign(draft, { text: 'Вот она', attachment: photo })
   progress.value = {}
   send()
-  progress.value = null
-  expect([sent, medium.value]).toEqual([[], photo])
-
-  progress.value = {}
   send('Еду')
   progress.value = null
-  expect(sent).toEqual([{ text: 'Еду', replyTo: null, attachment: null }])
+  expect(sent).toEqual(['Вот она', 'Еду'].map(text => ({ text, replyTo: null, attachment: null })))
   expect(medium.value).toEqual(photo)
 })
 

@@ -115,6 +115,8 @@ export interface ChatComposer {
   progress: ShallowRef<VideoProgress | null>
   /** What goes with a message that is sent now: never a medium that is being replaced. */
   medium: Readonly<Ref<QueuedAttachment | null>>
+  /** The words are sent, and wait for a medium that is ready in a moment. */
+  isWaiting: Readonly<Ref<boolean>>
   /** Puts a text into the field, in place of what was there. */
   fill(text: string): void
   focus(): void

@@ -12,6 +12,8 @@ test('a photo tells nobody where it was taken, and a long screenshot can be read
   await page.goto(`/direct-chat/${await chatOf(service, 'anna', 'igor')}`)
   async function send(picture: Sharp) {
     const before = (await service.state()).messages.length
+    // Whoever has written first often presses before the photo has been made smaller.
+    await page.getByRole('textbox', { name: 'Сообщение' }).fill('Вот она')
     await attach(page, 'Галерея', { name: 'a.jpg', mimeType: 'image/jpeg', buffer: await picture.toBuffer() })
     await page.getByRole('button', { name: 'Отправить сообщение' }).click()
     await expect.poll(async () => (await service.state()).messages.length).toBe(before + 1)
