@@ -2,13 +2,16 @@ import { computed, onScopeDispose } from 'vue'
 import { useOwnSettings } from '@/accounts/ownSettings'
 import { listen } from '@/lib/listen'
 import { hasNativePlugin } from '@/lib/nativeShell'
-import { useAuthStore } from '@/server/auth/authStore'
+import { apiService } from '@/server/api/apiService'
 import { statusOf } from '@/server/api/requestErrors'
+import { useAuthStore } from '@/server/auth/authStore'
+import { readUser } from '@/server/auth/sessionCheck'
 import { logger } from '@/server/logger'
 import type { CallOptions } from '@/shell/root/windowEntries'
 import type { Call, CallDirection } from './call'
 import { callOutcomeOf, clearCallOutcome, recordCallOutcome } from './callOutcomes'
 import { createCallState, defaultCallMediaPreferences, type CallType } from './callState'
+import { applyPreferences } from './camera/localTracks'
 import { ensureSocketConnected } from './connection/ensureSocketConnected'
 import { preloadIceServers } from './connection/iceServers'
 import type { CallParty, IncomingCall } from './contracts'
@@ -42,10 +45,24 @@ export function useCalls(findIncomingCall: () => Promise<boolean>) {
     return begun
   }
 
+  /** Who has turned their camera off on another device doesn't want to be seen from this one; nothing tells it live. */
+  async function askWhatIsOff({ state }: Call) {
+    // What has been off from the start is no news, and may have been turned on by hand since.
+    const { isMuted, isCameraOff } = state
+    const { muted, cameraOff } = defaultCallMediaPreferences(readUser(await apiService.getMe()))
+    // In the talk they see themselves, and may have chosen anew.
+    if (state.hasConnected) return
+    state.isMuted ||= muted && !isMuted
+    state.isCameraOff ||= cameraOff && !isCameraOff
+    applyPreferences(state)
+  }
+
   /** Null during another call, and once it is accepted or over. */
   function receive({ callId, caller, callType }: IncomingCall, lastsMs?: number) {
     const call = callOutcomeOf(callId) ? null : begin('incoming', callType, caller, callId)
-    if (call) limitRinging(call, lastsMs)
+    if (!call) return null
+    limitRinging(call, lastsMs)
+    askWhatIsOff(call).catch(() => {}) // what this device knows holds
     return call
   }
 

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { idOf } from '../../../local-service/demo'
 import { expect } from '../fixtures'
 import { dial, hearsTheOther, key, seesTheOther, talk, test } from './callSteps'
 
@@ -43,6 +44,27 @@ test('a call by voice becomes one by video, and each camera goes off and on', as
   await seesTheOther(anna)
   await press(anna, 'Включить камеру')
   await expect(readsThatItIsOff(igor)).toBeHidden()
+})
+
+test('who has turned their camera off on another device isn’t seen, but heard once they turn the microphone on', async ({
+  anna,
+  openReachable,
+  service,
+}) => {
+  await service.change('users', idOf('igor'), { default_mic_enabled: false })
+  const igor = await openReachable('igor')
+  await service.change('users', idOf('igor'), { default_camera_enabled: false })
+  const asked = igor.waitForResponse('**/auth/me')
+  const tellWhatIsOff = await service.fault({ path: '/api/v1/auth/me', hold: true })
+  const connect = await service.fault({ path: '/api/v1/calls/*/sdp', hold: true, times: 0 })
+  await dial(anna, 'igor', 'video')
+  await key(igor, 'Ответить на').click()
+  await press(igor, 'Включить микрофон')
+  await tellWhatIsOff()
+  await asked
+  await connect()
+  await expect(readsThatItIsOff(anna)).toBeVisible()
+  await expect(igor.getByRole('button', { name: 'Выключить микрофон' })).toBeVisible()
 })
 
 test('without a camera one can talk and see the other, and turn it on as soon as it is there', async ({
