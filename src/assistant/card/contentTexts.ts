@@ -21,7 +21,7 @@ export default defineTexts('profile.assistant', {
   dialogOpening: ['Проверяем право показа…', 'Checking access…'],
   dialogStart: ['Спросить AI-помощника', 'Ask the AI assistant'],
   dialogOpen: ['Открыть сохранённый ответ', 'Open the saved answer'],
-  dialogUnavailable: ['Диалог пока недоступен', 'Not available yet'],
+  dialogUnavailable: ['Диалог пока недоступен', 'Conversation not available yet'],
   dialogSavedAnswers: ['Сохранённые ответы ({count})', 'Saved answers ({count})'],
   dialogRestored: [
     'Ответ восстановлен из защищённого от дублей локального контура доставки.',

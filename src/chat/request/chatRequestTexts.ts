@@ -61,12 +61,9 @@ export const paymentTexts = defineTexts('chat.payment', {
   receiver: ['Получатель', 'The recipient'],
   confirmedBy: ['подтвердил', 'has confirmed'],
   notConfirmedBy: ['не подтвердил', 'has not confirmed'],
-  howToPay: [
-    'Переведите деньги помощнику и подтвердите это здесь.',
-    'Pay your helper, then confirm it here.',
-  ],
+  howToPay: ['Заплатите помощнику и подтвердите это здесь.', 'Pay your helper, then confirm it here.'],
   howToPayBySbp: [
-    'Переведите деньги по СБП на номер {phone} и подтвердите это здесь.',
+    'Заплатите наличными или по СБП на номер {phone} и подтвердите это здесь.',
     'Pay in cash, or by SBP from a Russian bank account to {phone}. Then confirm it here.',
   ],
   numberForSbp: ['Номер для перевода по СБП: {phone}', 'Phone number (SBP): {phone}'],

@@ -76,7 +76,9 @@ export function provideChatRequest(me: string, partner: Readonly<Ref<Partner | n
   const blocked: Conversation['blocked'] = computed(() => {
     const { code, terminal } = context.value.status
     if (terminal) {
-      const reason = code === 'cancelled' && request.value?.cancellation_reason
+      // Another sentence may follow, and a smile ends one by itself.
+      const reason =
+        code === 'cancelled' && request.value?.cancellation_reason?.replace(/[\p{L}\p{N}]$/u, '$&.')
       const text = [t(`closed.${code as 'completed'}`), reason].filter(Boolean).join(' ')
       return { title: chatTexts('closed'), text, isFinal: true }
     }

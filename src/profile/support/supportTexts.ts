@@ -3,8 +3,8 @@ import { defineTexts } from '@/lib/texts'
 /** What people read of their talks with support; the categories are the same at the operators' desk. */
 export default defineTexts('support', {
   title: ['Поддержка', 'Support'],
-  new: ['Новое обращение', 'New request'],
-  empty: ['Обращений пока нет.', 'No requests yet.'],
+  new: ['Новое обращение', 'Write to support'],
+  empty: ['Обращений пока нет.', 'No support requests yet.'],
   emptyText: [
     'Если что-то не работает или есть предложение — напишите нам.',
     'If something doesn’t work or you have a suggestion, write to us.',
@@ -40,13 +40,13 @@ export default defineTexts('support', {
     'Опишите подробно: что делали, что ожидали и что получилось',
     'Tell us in detail what you did, what you expected and what happened',
   ],
-  'create.submit': ['Отправить обращение', 'Send the request'],
+  'create.submit': ['Отправить обращение', 'Send to support'],
   'hint.subject': [
     'Опишите суть хотя бы тремя символами',
     'Say what it is about in at least three characters',
   ],
   'hint.message': ['Расскажите подробнее: хотя бы три символа', 'Tell us more: at least three characters'],
-  created: ['Обращение отправлено', 'Your request has been sent'],
+  created: ['Обращение отправлено', 'Sent to support'],
   complaintAbout: ['Жалоба: {name}, ID {id}', 'Complaint about {name}, ID {id}'],
 
   'ai.title': ['Ответ быстрее и точнее — с помощью ИИ', 'A faster, more accurate answer with the help of AI'],
@@ -68,7 +68,7 @@ export default defineTexts('support', {
   'ai.revoke': ['Отозвать разрешение', 'Withdraw permission'],
   'ai.saving': ['Сохраняем…', 'Saving…'],
 
-  'thread.gone': ['Обращение не найдено', 'This request could not be found'],
+  'thread.gone': ['Обращение не найдено', 'This support request could not be found'],
   'thread.toList': ['К обращениям', 'Back to support'],
   'thread.placeholder': ['Ваш ответ', 'Your reply'],
   'thread.send': ['Отправить', 'Send'],
@@ -76,13 +76,13 @@ export default defineTexts('support', {
   'thread.close': ['Закрыть обращение', 'Close the request'],
   'thread.closeQuestion': [
     'Это обращение больше нельзя будет открыть. Новое можно создать в любой момент.',
-    'This request can’t be reopened. You can create a new one at any time.',
+    'This request can’t be reopened. You can write to support again at any time.',
   ],
   'thread.closeConfirm': ['Да, закрыть', 'Yes, close it'],
   'thread.closeCancel': ['Оставить открытым', 'Keep it open'],
-  'thread.closedByYou': ['Обращение закрыто', 'The request is closed'],
+  'thread.closedByYou': ['Обращение закрыто', 'The support request is closed'],
   'thread.closed': [
     'Обращение закрыто. Если вопрос остался — создайте новое.',
-    'This request is closed. If you still have a question, create a new one.',
+    'This request is closed. If you still have a question, write to support again.',
   ],
 })

@@ -3,7 +3,7 @@ import { defineTexts } from '@/lib/texts'
 export default defineTexts('profile', {
   'ready.toggle': ['Готов помогать', 'Ready to help'],
   'ready.onTitle': ['Готов помогать!', 'Ready to help!'],
-  'ready.offTitle': ['Не принимаю заявки', 'Not taking requests'],
+  'ready.offTitle': ['Не принимаю заявки', 'Not ready to help'],
   'ready.onHint': [
     'Маркер виден, пока приложение передаёт свежую защищённую геопозицию',
     'You’re on the map while the app securely sends your current location',
