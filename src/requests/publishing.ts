@@ -1,9 +1,7 @@
-import { localStore } from '@/lib/safeStorage'
 import { interfaceLocale } from '@/lib/texts'
 import { withDeadline } from '@/lib/withDeadline'
 import { reverseGeocode } from '@/location/geocoding/geocodingService'
 import { refusalCode, statusOf } from '@/server/api/requestErrors'
-import { DRIVE_KEYS } from '@/server/locationPrivacy'
 import t from './requestTexts'
 
 /* What every way to a new request needs. */
@@ -36,9 +34,3 @@ export async function findAddress(lat: number, lon: number, wanted: 'name' | 'fu
     ? t('coordinates', { latitude: lat.toFixed(6), longitude: lon.toFixed(6) })
     : address.slice(0, 255)
 }
-
-/**
- * Whoever calls for help drives no further: the map shows them who comes, and not the way. It ends before the request is
- * sent, which may arrive although no reply does.
- */
-export const endKeptDrive = () => localStore.remove(DRIVE_KEYS.session)

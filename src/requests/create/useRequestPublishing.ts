@@ -18,7 +18,8 @@ import {
   CREATE_HELP_REQUEST_SUCCESS_CONTRACT_INVALID,
   parseCreateHelpRequestSuccess,
 } from '../createHelpRequestContract'
-import { endKeptDrive, findAddress, whyRefused } from '../publishing'
+import { endKeptDrive } from '../endKeptDrive'
+import { findAddress, whyRefused } from '../publishing'
 import t from './createTexts'
 import type { RequestConfig } from './requestConfig'
 import { SHORTEST_DESCRIPTION, type RequestForm } from './requestSteps'

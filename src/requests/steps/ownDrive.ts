@@ -11,6 +11,7 @@ import { isSendable } from '@/location/positionSender'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { useAuthStore } from '@/server/auth/authStore'
 import { createHttpError } from '@/shell/errorTexts/apiErrorMessage'
+import { endKeptDrive } from '../endKeptDrive'
 import type { HelpRequest } from '../helpRequest'
 import helpingTexts from '../helping/helpingTexts'
 import { classifyRouteMutationTracking } from '../requestTracking'
@@ -41,6 +42,8 @@ export async function setOutWithTracking(
   unconfirmed = helpingTexts('locationStartError'),
 ) {
   localStore.write(DRIVE, requestId)
+  // At once: the map may be open before the phone has found itself.
+  endKeptDrive(requestId)
   const intent = backgroundLocation.reserveActiveRequestIntent(requestId)
   let dispatched = false
   let responseResolved = false

@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { apiService } from '@/server/api/apiService'
 import { useAuthStore } from '@/server/auth/authStore'
+import { DRIVE_KEYS } from '@/server/locationPrivacy'
 import { failureText } from '@/shell/errorTexts/failureText'
 import { startFromHere } from './routeSteps'
 
@@ -58,6 +59,18 @@ it.each([
   })
   expect(await startFromHere('request')).toEqual({ timestamp })
   expect(tellService).not.toHaveBeenCalled()
+})
+
+it('leaves the map no other drive to go on with', async () => {
+  getLocation.mockResolvedValue(here())
+  const keep = (kept: object) => localStorage.setItem(DRIVE_KEYS.session, JSON.stringify(kept))
+  keep({ source: 'request', requestId: 'request' })
+  await startFromHere('request')
+  expect(localStorage.getItem(DRIVE_KEYS.session)).not.toBeNull()
+  keep({ source: 'manual' })
+  const started = startFromHere('request')
+  expect(localStorage.getItem(DRIVE_KEYS.session), 'also while the phone finds itself').toBeNull()
+  await started
 })
 
 it('sets out at once where the phone is put away before it has found itself', async () => {
