@@ -1,5 +1,6 @@
 import { effectScope, ref, type EffectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { locationAccess } from '@/location/locationAccess'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { apiService } from '@/server/api/apiService'
 import type { ChatMessage } from '@/server/device/chatMessages'
@@ -12,6 +13,7 @@ import { createLocationSender } from './createLocationSender'
 
 type Position = Awaited<ReturnType<typeof smartGeolocation.getCurrentPosition>>
 const fix = { lat: 54.71, lon: 20.51, accuracy: 12.6, confidence: 90, source: 'browser' } as Position
+const kept = (minutes: number) => ({ ...fix, source: 'cached', timestamp: Date.now() - minutes * 60_000 })
 const question = message('Где вы?', 1)
 
 let messages: Chat['messages']
@@ -40,6 +42,7 @@ const said = () => useToast().toasts.value.map(({ message }) => message)
 beforeEach(() => {
   ;[sent, draft] = [[], { replyTo: question }]
   blocked.value = null
+  locationAccess.value = 'open'
   useToast().clearAll()
   vi.spyOn(smartGeolocation, 'getCurrentPosition').mockResolvedValue(fix)
   vi.spyOn(apiService, 'sendMessage').mockImplementation(async (_path, _id, body) => {
@@ -68,11 +71,28 @@ it('tells once where the device is, however often it is asked meanwhile, and ans
 it.each([
   ['knows nothing', async () => Promise.reject(new Error('Geolocation unavailable'))],
   ['only guesses', async () => ({ ...fix, confidence: 5 })],
+  ['only remembers where it was long ago', async () => kept(3)],
+  [
+    'has just been forbidden to',
+    async () => {
+      locationAccess.value = 'asks'
+      return kept(0)
+    },
+  ],
   ['may be deceived', async () => ({ ...fix, isSpoofed: true })],
-])('tells nothing when the device %s', async (_, locate) => {
+])('tells nothing when the device %s, and says so each time', async (_, locate) => {
   vi.mocked(smartGeolocation.getCurrentPosition).mockImplementation(locate)
-  await openChat().share()
+  const place = openChat()
+  await place.share()
+  useToast().removeToast(useToast().toasts.value[0]!.id)
+  await place.share()
   expect([sent, said()]).toEqual([[], ['Не удалось поделиться геолокацией']])
+})
+
+it('tells where the device was a minute ago when its satellites are jammed now', async () => {
+  vi.mocked(smartGeolocation.getCurrentPosition).mockResolvedValue(kept(1))
+  await openChat().share()
+  expect([sent.length, said()]).toEqual([1, []])
 })
 
 it('counts a place as sent when only the reply was lost', async () => {

@@ -1,11 +1,13 @@
 import { computed, nextTick, ref } from 'vue'
 import { generateUuidV4 } from '@/lib/generateUuidV4'
 import type { Run } from '@/lib/useLatest'
+import { locationAccess } from '@/location/locationAccess'
 import { LEAST_CONFIDENCE, type LocationFix } from '@/location/locationFix'
-import { isServerEligibleSample } from '@/location/locationUsagePolicy'
+import { isGuessedLocation, isServerEligibleSample } from '@/location/locationUsagePolicy'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { apiService } from '@/server/api/apiService'
 import { isPendingLocalMessage, type ChatMessage } from '@/server/device/chatMessages'
+import { isFreshServerLocation } from '@/server/locationUpdate'
 import { logger } from '@/server/logger'
 import { useSending } from '@/shell/loading/useSending'
 import { useToast } from '@/shell/toasts/useToast'
@@ -32,6 +34,9 @@ export function createLocationSender({ conversation, composer, messages, view }:
     isFound.value = false
     const fix = await smartGeolocation.getCurrentPosition({ patient: true })
     if (!run.current || blocked.value) return
+    // Without a new position the last one comes: up to two hours old, and also after a refusal to tell any.
+    const mayStandIn = locationAccess.value === 'open' && isFreshServerLocation(fix)
+    if (isGuessedLocation(fix) && !mayStandIn) throw new Error('There is no new position')
     if (isExact) assertExact(fix)
 
     isFound.value = true
@@ -70,7 +75,7 @@ export function createLocationSender({ conversation, composer, messages, view }:
 
   const sharing = useSending(share, String, error => {
     logger.warn('The position could not be shared:', error)
-    useToast().error(t('location.failed'), t('location.title'))
+    useToast().answer('error', t('location.failed'), t('location.title'))
   })
 
   return {
