@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { onScopeDispose, shallowRef } from 'vue'
 import { isNativeShell } from '@/lib/nativeShell'
 import { useLatest, type Run } from '@/lib/useLatest'
 import { recordVideo, takePhoto } from '@/phone/cameraService'
@@ -33,9 +33,10 @@ export function useAttachmentPicker() {
   /** Whether the medium stands in the composer now. */
   async function select(prepare: (run: Run) => Promise<QueuedAttachment>): Promise<boolean> {
     const run = preparing.start()
-    progress.value = {}
+    const ready = prepare(run)
+    progress.value = { ready }
     try {
-      const attachment = await prepare(run)
+      const attachment = await ready
       if (run.current) composer.draft.attachment = attachment
     } catch (error) {
       if (run.current) explain(error)
@@ -58,6 +59,8 @@ export function useAttachmentPicker() {
     preparing.end()
     progress.value = null
   }
+  // The chat may close for a moment only.
+  onScopeDispose(giveUp)
 
   async function choosePhoto(fromGallery: boolean) {
     const fromBrowser = () => chooseFile(PICTURE_TYPES.join(), !fromGallery)

@@ -2,23 +2,32 @@ import { effectScope, nextTick, ref, type EffectScope } from 'vue'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import type { QueuedAttachment } from '@/server/device/offlineQueue'
 import { wsService } from '@/server/live/wsService'
-import type { Chat, MessageDraft } from '../conversation/chat'
+import { isTyping } from '@/shell/recovery/typing'
+import type { Chat, WrittenMessage } from '../conversation/chat'
 import type { Conversation } from '../conversation/conversation'
+import { forgetChat } from '../conversation/forgetChat'
 import { conversationOfAnna, message } from '../conversation/testChat'
 import { createComposer } from './createComposer'
+
+let accountId: string | null
+vi.mock('@/server/auth/authStore', () => ({
+  useAuthStore: () => ({ captureAuthSession: () => ({ accountId }) }),
+}))
+vi.mock('../conversation/messageCache', () => ({ messageCache: { forget() {} } }))
+vi.mock('../outbox/messageOutbox', () => ({ cancelMessagesTo() {} }))
 
 const photo = { kind: 'image', name: 'wheel.jpg' } as QueuedAttachment
 const voice = { kind: 'voice', name: 'voice.webm' } as QueuedAttachment
 const question = message('Долго вам ехать?', 1)
 
-let sent: MessageDraft[]
+let sent: WrittenMessage[]
 let told: string[]
-let blocked: { title: string; text: string } | null
+const blocked = ref<{ title: string; text: string } | null>(null)
 let screen: EffectScope
 let chats = 0
 
 function openComposer(id = `written ${++chats}`) {
-  const conversation: Conversation = { ...conversationOfAnna(id), blocked: ref(blocked) }
+  const conversation: Conversation = { ...conversationOfAnna(id), blocked }
   const chat = {
     conversation,
     sending: { send: draft => void sent.push(draft) },
@@ -28,14 +37,14 @@ function openComposer(id = `written ${++chats}`) {
 }
 
 beforeEach(() => {
-  ;[sent, told, blocked] = [[], [], null]
+  ;[sent, told, blocked.value, accountId] = [[], [], null, 'anna']
   vi.useFakeTimers()
   vi.spyOn(wsService, 'isConnected', 'get').mockReturnValue(true)
   vi.spyOn(wsService, 'emit').mockImplementation(event => void told.push(event))
 })
 afterEach(() => screen.stop())
 
-it.each<[string, Partial<MessageDraft>, Partial<MessageDraft> | null]>([
+it.each<[string, Partial<WrittenMessage>, Partial<WrittenMessage> | null]>([
   ['a text, without the space around it', { text: ' Еду \n' }, { text: 'Еду' }],
   ['a photo without words', { attachment: photo }, { text: '', attachment: photo }],
   ['an answer', { text: 'Минут десять', replyTo: question }, { text: 'Минут десять', replyTo: question }],
@@ -63,45 +72,81 @@ it('sends a quick phrase with all that is chosen, and a recording beside what is
   ])
 })
 
-type Composer = ReturnType<typeof openComposer>
-it.each<[string, (composer: Composer) => void, QueuedAttachment | null | undefined]>([
-  [
-    'with a photo that is ready in a moment',
-    ({ draft, progress }) => {
-      draft.attachment = photo
-      progress.value = null
-    },
-    photo,
-  ],
-  ['alone when a film takes long', () => vi.advanceTimersByTime(5000), null],
-  ['alone when the chat is left', () => screen.stop(), null],
-  ['not yet when nothing comes of the photo', ({ progress }) => void (progress.value = null), undefined],
-])('sends words %s, and never what is being replaced', async (_, happen, attachment) => {
-  const composer = openComposer()
-  const replaced = { kind: 'image', name: 'face.jpg' } as QueuedAttachment
-  Object.assign(composer.draft, { text: 'Вот она', attachment: replaced })
-  composer.progress.value = {}
-  await nextTick()
-  composer.send()
-  expect(sent).toEqual([])
-  happen(composer)
-  await nextTick()
-  expect(sent).toEqual(attachment === undefined ? [] : [{ text: 'Вот она', replyTo: null, attachment }])
+it.each<[string, () => Promise<QueuedAttachment>, QueuedAttachment | null]>([
+  ['with the photo that is ready in a moment', async () => photo, photo],
+  ['alone when nothing comes of the photo', () => Promise.reject(new Error('unfit')), null],
+  ['alone when a film takes long', () => new Promise(() => {}), null],
+])('sends words %s, wherever the person is by then', async (_, ready, attachment) => {
+  const { draft, progress, send } = openComposer()
+  Object.assign(draft, { text: 'Вот она', replyTo: question })
+  progress.value = { ready: ready() }
+  send()
+  expect([sent, draft.text]).toEqual([[], ''])
+  draft.text = 'Гайки закисли'
+  send()
+  screen.stop()
+  expect(isTyping(), 'a reload would cost them').toBe(true)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(sent).toEqual([
+    { text: 'Гайки закисли', replyTo: null, attachment: null },
+    { text: 'Вот она', replyTo: question, attachment },
+  ])
 })
 
-it('sends a quick phrase at once, after the words that wait and without the photo that is being replaced', () => {
+it.each<[string, (composer: ReturnType<typeof openComposer>) => void]>([
+  ['that one', ({ draft }) => (draft.attachment = photo)],
+  ['the one before it, when nothing comes of the next', () => {}],
+])('once a photo goes with words, the composer no longer has %s', async (_, happen) => {
+  const composer = openComposer()
+  const { draft, progress, medium, send } = composer
+  Object.assign(draft, { text: 'Вот она', attachment: { ...photo, name: 'face.jpg' } })
+  progress.value = { ready: Promise.resolve(photo) }
+  send()
+  happen(composer)
+  progress.value = null
+  await vi.advanceTimersByTimeAsync(0)
+  expect([sent, medium.value]).toEqual([[{ text: 'Вот она', replyTo: null, attachment: photo }], null])
+})
+
+it.each<[string, () => void]>([
+  ['somebody has signed out', () => (accountId = null)],
+  ['the chat is closed', () => (blocked.value = { title: 'Чат закрыт', text: '' })],
+])('gives words back that still wait when %s', async (_, happen) => {
+  const { draft, progress, send } = openComposer()
+  draft.text = 'Вот она'
+  progress.value = { ready: new Promise(resolve => setTimeout(resolve, 1000, photo)) }
+  send()
+  draft.text = 'Гайки '
+  await nextTick()
+  happen()
+  localStorage.clear()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([sent, draft.text]).toEqual([[], 'Вот она\nГайки '])
+  expect(localStorage, 'a device that was cleared').toHaveLength(0)
+})
+
+it('sends nothing that waits once the account is no longer in the chat', async () => {
+  const { draft, progress, send } = openComposer('left')
+  draft.text = 'Вот она'
+  progress.value = { ready: Promise.resolve(photo) }
+  send()
+  void forgetChat({ ownerUserId: 'anna', chatType: 'direct', chatId: 'left' })
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([sent, draft.text]).toEqual([[], ''])
+})
+
+it('sends a quick phrase at once, without the photo that is being replaced', () => {
   const { draft, progress, medium, send } = openComposer()
   Object.assign(draft, { text: 'Вот она', attachment: photo })
-  progress.value = {}
-  send()
+  progress.value = { ready: Promise.resolve(photo) }
   send('Еду')
   progress.value = null
-  expect(sent).toEqual(['Вот она', 'Еду'].map(text => ({ text, replyTo: null, attachment: null })))
+  expect(sent).toEqual([{ text: 'Еду', replyTo: null, attachment: null }])
   expect(medium.value).toEqual(photo)
 })
 
 it('sends nothing into a closed chat, and loses nothing', () => {
-  blocked = { title: 'Чат закрыт', text: '' }
+  blocked.value = { title: 'Чат закрыт', text: '' }
   const composer = openComposer()
   composer.draft.text = 'Спасибо!'
   composer.send()
@@ -115,7 +160,7 @@ it('keeps what is being written in each chat, but no file', () => {
   screen.stop()
   expect(openComposer('station').draft.text).toBe('')
   screen.stop()
-  expect(openComposer('bridge').draft).toEqual({ text: 'Стою за', replyTo: question, attachment: null })
+  expect(openComposer('bridge').draft).toMatchObject({ text: 'Стою за', replyTo: question, attachment: null })
 })
 
 it('tells of the writing at most every 1.2 s, and of its end', () => {

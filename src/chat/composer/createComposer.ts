@@ -1,59 +1,50 @@
-import { computed, nextTick, onScopeDispose, shallowRef, watch } from 'vue'
-import { useHasLasted } from '@/lib/useHasLasted'
+import { computed, nextTick, onScopeDispose, shallowRef } from 'vue'
+import { withDeadline } from '@/lib/withDeadline'
+import { useAuthStore } from '@/server/auth/authStore'
+import type { QueuedAttachment } from '@/server/device/offlineQueue'
 import { protectDraft } from '@/shell/recovery/typing'
-import type { Chat, ChatComposer, MessageDraft } from '../conversation/chat'
+import type { Chat, ChatComposer, SentWords } from '../conversation/chat'
 import type { VideoProgress } from '../video/prepareVideo'
-import { draftOf } from './drafts'
+import { draftOf, wordsIn } from './drafts'
 import { createTypingSignal } from './typingSignal'
 
 /** A slow phone needs half of it for a photo. Words don't wait longer: a large film takes minutes. */
 const PATIENCE_MS = 5000
 
 export function createComposer(chat: Chat): ChatComposer {
-  const { scope, blocked } = chat.conversation
+  const { scope, blocked, me } = chat.conversation
   const draft = draftOf(scope)
   const progress = shallowRef<VideoProgress | null>(null)
   const medium = computed(() => (progress.value ? null : draft.attachment))
-  const isPreparing = computed(() => progress.value !== null)
-  const takesLong = useHasLasted(isPreparing, PATIENCE_MS)
-  const isWaiting = shallowRef(false)
   const field = shallowRef<HTMLTextAreaElement | null>(null)
   const typing = createTypingSignal(chat.conversation)
-  protectDraft(() => Boolean(draft.attachment ?? draft.replyTo))
+  protectDraft(() => Boolean(draft.attachment ?? draft.replyTo ?? progress.value))
   onScopeDispose(() => {
     typing.stop()
     draft.attachment = null
-    if (isWaiting.value) deliver()
   })
 
-  // A photo that comes to nothing leaves the words where they are, and one that it was to replace isn't sent either.
-  watch([isPreparing, takesLong, () => draft.attachment], (_, [, , before]) => {
-    const isTime = isWaiting.value && (isPreparing.value || draft.attachment !== before)
-    isWaiting.value = false
-    if (isTime) deliver()
-  })
-
-  function hand(sent: MessageDraft) {
-    draft.replyTo = null
-    typing.stop()
-    chat.sending.send(sent)
-  }
-
-  function deliver(written = field.value?.value ?? draft.text) {
-    const { replyTo } = draft
-    const attachment = medium.value
-    const text = written.trim()
-    if (blocked.value || !(text || attachment)) return
-    draft.text = ''
-    if (attachment) draft.attachment = null
-    hand({ text, replyTo, attachment })
+  /** What is sent goes together, whatever is written or chosen next, and wherever in the application the person is. */
+  async function sendWith(ready: Promise<QueuedAttachment>, words: SentWords) {
+    draft.waiting = [...draft.waiting, words]
+    const attachment = await withDeadline(PATIENCE_MS, async () => {
+      const prepared = await ready
+      // It stands in the composer only if its words are gone.
+      if (draft.waiting.includes(words) && draft.attachment === prepared) draft.attachment = null
+      return prepared
+    }).catch(() => null)
+    if (!draft.waiting.includes(words)) return // they are back in the field, or the account is no longer in the chat
+    const isSignedIn = useAuthStore().captureAuthSession().accountId === me
+    // Joined as the device has them already: one that a sign-out has emptied gets nothing.
+    if (!isSignedIn || blocked.value) return void Object.assign(draft, { text: wordsIn(draft), waiting: [] })
+    draft.waiting = draft.waiting.filter(others => others !== words)
+    chat.sending.send({ ...words, attachment })
   }
 
   return {
     draft,
     progress,
     medium,
-    isWaiting,
     field,
     typing,
 
@@ -67,14 +58,26 @@ export function createComposer(chat: Chat): ChatComposer {
     },
 
     send(phrase) {
-      if (isPreparing.value && !takesLong.value && !phrase) return void (isWaiting.value = true)
-      // A phrase replaces what is half-written, but not words that are sent already.
-      if (isWaiting.value) deliver()
-      deliver(phrase)
+      const text = (phrase ?? field.value?.value ?? draft.text).trim()
+      const { replyTo } = draft
+      const attachment = medium.value
+      if (blocked.value || !(text || attachment)) return
+      const ready = !phrase && progress.value?.ready
+      Object.assign(draft, { text: '', replyTo: null })
+      // One that is being replaced would come back if nothing came of the next.
+      if (attachment || ready) draft.attachment = null
+      typing.stop()
+      if (!ready) return chat.sending.send({ text, replyTo, attachment })
+      progress.value = {}
+      void sendWith(ready, { text, replyTo })
     },
 
     sendAtOnce(attachment) {
-      if (!blocked.value) hand({ text: '', replyTo: draft.replyTo, attachment })
+      if (blocked.value) return
+      const { replyTo } = draft
+      draft.replyTo = null
+      typing.stop()
+      chat.sending.send({ text: '', replyTo, attachment })
     },
   }
 }

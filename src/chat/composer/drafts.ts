@@ -1,10 +1,17 @@
 import { effectScope, shallowReactive, watch } from 'vue'
 import { localStore } from '@/lib/safeStorage'
 import { STORE_PERSISTENCE_PREFIX } from '@/server/storePersistence'
+import { protectDraft } from '@/shell/recovery/typing'
 import type { MessageDraft } from '../conversation/chat'
 
 /** What is being written in each chat, for as long as the page lives. */
 const drafts = new Map<string, MessageDraft>()
+// A reload would cost what waits for its photo, also when its chat has been left.
+protectDraft(() => [...drafts.values()].some(({ waiting }) => waiting.length > 0))
+
+/** All words of a draft: first those that are sent and wait. */
+export const wordsIn = ({ waiting, text }: MessageDraft) =>
+  [...waiting.map(sent => sent.text), text].filter(Boolean).join('\n')
 
 export function draftOf(scope: string): MessageDraft {
   const draft = drafts.get(scope) ?? begin(scope)
@@ -22,8 +29,9 @@ function begin(scope: string): MessageDraft {
     text: localStore.read(key) ?? '',
     replyTo: null,
     attachment: null,
+    waiting: [],
   })
   const keep = (text: string) => (text ? localStore.write(key, text) : localStore.remove(key))
-  effectScope(true).run(() => watch(() => draft.text, keep))
+  effectScope(true).run(() => watch(() => wordsIn(draft), keep))
   return draft
 }

@@ -56,7 +56,7 @@ export interface OngoingMessageLoad {
 }
 
 export interface ChatOutbox {
-  send(draft: MessageDraft): void
+  send(message: WrittenMessage): void
   retry(message: ChatMessage): void
   /**
    * Gives up an unsent message. When that is decided, a message that had already arrived stands in the list with the
@@ -102,11 +102,18 @@ export interface ChatReading {
   hears: RoomHandlers
 }
 
-/** What the composer holds. */
-export interface MessageDraft {
+export interface WrittenMessage {
   text: string
   replyTo: ChatMessage | null
   attachment: QueuedAttachment | null
+}
+
+export type SentWords = Omit<WrittenMessage, 'attachment'>
+
+/** What the composer holds. */
+export interface MessageDraft extends WrittenMessage {
+  /** Sent already, each with a medium that is ready in a moment. */
+  waiting: readonly SentWords[]
 }
 
 export interface ChatComposer {
@@ -115,8 +122,6 @@ export interface ChatComposer {
   progress: ShallowRef<VideoProgress | null>
   /** What goes with a message that is sent now: never a medium that is being replaced. */
   medium: Readonly<Ref<QueuedAttachment | null>>
-  /** The words are sent, and wait for a medium that is ready in a moment. */
-  isWaiting: Readonly<Ref<boolean>>
   /** Puts a text into the field, in place of what was there. */
   fill(text: string): void
   focus(): void

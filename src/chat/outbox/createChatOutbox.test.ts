@@ -1,10 +1,10 @@
 import { flushPromises } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
-import { effectScope, type EffectScope } from 'vue'
+import { effectScope, ref, type EffectScope } from 'vue'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { OutboxItem } from '@/server/device/offlineQueue'
 import { testOutboxItem } from '@/server/device/testOutboxItem'
-import type { Chat, ChatOutbox, MessageDraft } from '../conversation/chat'
+import type { Chat, ChatOutbox, WrittenMessage } from '../conversation/chat'
 import { createMessages } from '../conversation/createMessages'
 import { conversationOfAnna, message } from '../conversation/testChat'
 import { createChatOutbox } from './createChatOutbox'
@@ -24,7 +24,8 @@ vi.mock('../conversation/messageCache', () => ({ messageCache: { moveInto() {}, 
 let scope: EffectScope
 let messages: Chat['messages']
 let sending: ChatOutbox
-let draft: MessageDraft
+let draft: WrittenMessage
+const progress = ref<object | null>(null)
 const reload = vi.fn()
 const isDeleted = vi.fn(() => false)
 const addresses = new Set<string>()
@@ -39,14 +40,14 @@ function open(returnsRefusedUpload = false) {
     createChatOutbox({
       conversation,
       messages,
-      composer: { draft },
+      composer: { draft, progress },
       view: { scrollToLatest() {} },
       history: { reload, isDeleted },
     } as unknown as Chat),
   )!
   return flushPromises()
 }
-const send = (draft: Partial<MessageDraft>) => {
+const send = (draft: Partial<WrittenMessage>) => {
   sending.send({ text: 'Еду', replyTo: null, attachment: null, ...draft })
   return outbox.sendThroughOutbox.mock.lastCall![0] as OutboxItem
 }
@@ -57,6 +58,7 @@ const last = (): ChatMessage => messages.list.value.at(-1)!
 
 beforeEach(async () => {
   reload.mockClear()
+  progress.value = null
   isDeleted.mockReturnValue(false)
   outbox.waiting = []
   URL.createObjectURL = () => {
@@ -101,6 +103,16 @@ it('shows how far a message has got, until the service has it', async () => {
   expect(messages.list.value).toHaveLength(1)
   expect(last()).toMatchObject({ id: 'm1', image_url: '/media/1', is_queued: false })
   expect(addresses.size).toBe(0)
+})
+
+it('sends a photo that was ready only when the chat was left, and shows it if that is open again', async () => {
+  scope.stop()
+  expect(send({ attachment: photo() }).attachment).toMatchObject({ name: 'wheel.jpg' })
+  const left = sending
+  await open()
+  sending = left
+  const { tempId } = send({ attachment: photo() })
+  expect(last()).toMatchObject({ id: tempId, is_sending: true })
 })
 
 it('knows a message that has arrived although its reply was lost', async () => {
@@ -151,6 +163,7 @@ describe('in a room, a medium that the service refuses', () => {
 
   it.each<[string, (item: OutboxItem) => void]>([
     ['the person is writing again', () => (draft.text = 'Вот')],
+    ['another is being prepared', () => (progress.value = {})],
     [
       'it was tried again on request',
       item => {

@@ -16,7 +16,7 @@ import {
   processMessageOutbox,
   sendThroughOutbox,
 } from './messageOutbox'
-import { MESSAGE_OUTBOX_EVENT, type OutboxStep } from './outboxSteps'
+import { MESSAGE_OUTBOX_EVENT, tellStep, type OutboxStep } from './outboxSteps'
 import { getMessageOutboxSnapshot } from './unsentMessages'
 import { rowOf, toQuotedMessage } from './unsentRow'
 
@@ -45,9 +45,9 @@ export function createChatOutbox(chat: Chat): ChatOutbox {
   /** Whether a medium that the service doesn't take has gone back, with its words, to where it can be replaced. */
   function returnRefused(item: OutboxItem) {
     const { tempId, attachment, attempts, content, reply_to_id, reply_to, lastError } = item
-    const { draft } = composer
+    const { draft, progress } = composer
     const isMeant = traits.returnsRefusedUpload && sentHere.has(tempId) && attempts === 1
-    const isFree = !draft.text.trim() && !draft.attachment
+    const isFree = !draft.text.trim() && !draft.attachment && !progress.value
     if (!isMeant || !isFree || !attachment || attachment.kind === 'voice') return false
     draft.replyTo ??= messages.find(reply_to_id) ?? reply_to ?? null
     Object.assign(draft, { text: content, attachment })
@@ -107,7 +107,8 @@ export function createChatOutbox(chat: Chat): ChatOutbox {
 
   function begin(item: Omit<OutboxItem, 'status' | 'attempts' | 'createdAt'>) {
     const message: OutboxItem = { ...item, createdAt: writtenNow(), status: 'sending', attempts: 0 }
-    show({ phase: 'sending', item: message })
+    // Words may have waited for their photo until the chat was left, or even opened anew.
+    tellStep({ phase: 'sending', item: message })
     void nextTick(view.scrollToLatest)
     void sendThroughOutbox(message)
   }

@@ -17,6 +17,8 @@ const AGAIN_MS = 5000
 
 /** How far a film is that will stand in the composer. */
 export interface VideoProgress {
+  /** Words that are sent meanwhile take it along. */
+  ready?: Promise<QueuedAttachment>
   thumbnail?: string
   /** Only large films are made smaller. */
   percent?: number
