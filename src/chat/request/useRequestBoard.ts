@@ -23,5 +23,12 @@ export function useRequestBoard(
     if (eta.nearby) return 1
     return distanceKm !== null && startKm.value ? 1 - distanceKm / startKm.value : 0
   })
-  return { board, way, isCardOpen: ref(false) }
+
+  const isCardOpen = ref(false)
+  // Open, it would push out of sight what is due after the help.
+  watch(
+    () => context.value.status.terminal,
+    () => (isCardOpen.value = false),
+  )
+  return { board, way, isCardOpen }
 }
