@@ -1,5 +1,6 @@
 import { connected } from './connected'
 import { expect, test } from './fixtures'
+import { guidance } from './map/mapSteps'
 import { askForHelp, findHelper, offerHelp, take } from './requestSteps'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.72, longitude: 20.51, accuracy: 12 } })
@@ -39,4 +40,9 @@ test('a drive of last night that nobody has ended hides nobody’s help today', 
     await expect(board.locator('.board-word'), 'nothing large says that somebody drives').toBeHidden()
   }
   await expect(igor.getByRole('button', { name: 'Я прибыл' })).not.toHaveClass(/button-main/)
+
+  await service.change('requests', olgas, { updated_at: en_route_started_at })
+  await igor.goto('/map?lat=54.71&lng=20.51&nav=1')
+  await expect(guidance(igor)).toContainText(/\d мин/)
+  await expect(igor.getByRole('link', { name: 'Ольга Литвин' }), 'on another way').toBeHidden()
 })

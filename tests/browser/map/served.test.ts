@@ -191,6 +191,7 @@ test('whoever is guided to an open request hears who has chosen them, and that a
   await expect(chosen).toContainText('Сергей')
   await chosen.getByRole('button', { name: 'Позже' }).click(afterALook)
   await expect(guidance(igor)).toBeVisible()
+  await expect(igor.getByRole('link', { name: /^Сергей .* ждёт вас/ }), 'until he sets out').toBeVisible()
   await take(service, 'anna', `/responses/${responseId}/accept`)
   await expect(igor.getByText('Водителю уже помогает другой')).toBeVisible()
   await expect(guidance(igor)).toBeHidden()
