@@ -595,6 +595,14 @@ describe('publishing', () => {
     })
   })
 
+  it('tells helpers, too, that a place is only a rough one', async () => {
+    getLocation.mockResolvedValue({ ...fix, accuracy: 3000 })
+    await request.place.detect()
+    vi.mocked(reverseGeocode).mockResolvedValue({ fullName: 'улица Канта, 1' } as never)
+    await publish()
+    expect(createHelpRequest.mock.lastCall![0].address).toBe('Примерное место: улица Канта, 1')
+  })
+
   it('waits for the place where the car is now', async () => {
     getLocation.mockResolvedValue({ ...fix, lat: 54.76 })
     await publish()

@@ -79,6 +79,7 @@ export default defineTexts('createRequest', {
     'Это лишь примерное место. Укажите адрес',
     'This location is only a guess. Enter the address',
   ],
+  'location.near': ['Примерное место: {address}', 'Approximate location: {address}'],
   'location.far': [
     'Помощь поедет за {distance} от вас. Указать, где вы сейчас',
     'Help would go to a place {distance} away from you. Use your current location',

@@ -92,7 +92,10 @@ export function useRequestPublishing({
       ignoreDoublePress(performance.now())
       return message.say('error.placeChanged')
     }
-    const address = place.value.address ?? (await findAddress(lat, lon))
+    // Helpers read it, too: at a house that is only near, they would look for somebody who stands kilometres away.
+    const isNear = isVague.value && !place.value.address
+    const found = place.value.address ?? (await findAddress(lat, lon))
+    const address = isNear ? t('location.near', { address: found }).slice(0, 255) : found
     // Whoever has gone back meanwhile corrects something first.
     if (!run.current || step.value !== askedAt) return
     const pictures = photos.value
