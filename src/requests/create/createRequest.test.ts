@@ -188,6 +188,7 @@ describe('what somebody has begun to write', () => {
     request.photos.photos.value = [{} as never]
     void request.publishing.publish()
     await vi.waitFor(() => expect(apiService.uploadRequestImages).toHaveBeenCalled())
+    expect(request.publishing.waitsFor.value).toBe('upload.sending')
     leave()
     await open()
     expect(request.form).toMatchObject({ problemType: 'fuel', description: '' })

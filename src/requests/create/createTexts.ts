@@ -129,6 +129,7 @@ export default defineTexts('createRequest', {
     'Заявка опубликована, помощники уведомлены',
     'Your request is published, and helpers have been notified',
   ],
+  'upload.sending': ['Заявка опубликована. Отправляем фото…', 'Your request is published. Sending photos…'],
   'upload.partialTitle': ['Заявка создана без фотографий', 'Request created without photos'],
   'upload.partialBody': [
     'Заявка опубликована, но изображения загрузить не удалось',

@@ -56,22 +56,22 @@ export function useRequestPublishing({
   const toast = useToast()
   /** The service wants a confirmed phone number first. */
   const needsPhone = ref(false)
-  /** For longer than a moment. */
-  const isLocating = ref(false)
+  /** What takes longer than a moment. */
+  const waitsFor = ref<'location.detecting' | 'upload.sending' | 'success.body'>()
   const { isSending: isPublishing, send: publish, end } = useSending(order, () => t('error.generic'), explain)
   // Whoever goes to give the address meanwhile reads it before they call for help, and waits for no device.
   watch(step, () => {
-    if (!isLocating.value) return
-    isLocating.value = false
+    if (waitsFor.value !== 'location.detecting') return
+    waitsFor.value = undefined
     end()
   })
 
   /** What the phone knows of its place by now, if it tells that in time. */
   async function locateAgain(run: Run, read: RequestLocation) {
     const isKnown = !isVague.value && !locationFreshnessRejection(read, { maxAgeMs: JUST_NOW_MS })
-    isLocating.value = !isKnown
+    waitsFor.value = isKnown ? undefined : 'location.detecting'
     await withDeadline(isKnown ? TO_LOCATE_AGAIN_MS : TO_LOCATE_MS, locate).catch(() => {})
-    if (run.current) isLocating.value = false
+    if (run.current) waitsFor.value = undefined
   }
 
   async function order(run: Run) {
@@ -114,8 +114,12 @@ export function useRequestPublishing({
     if (!kilometresAway.value) endKeptDrive()
     const { requestId } = parseCreateHelpRequestSuccess(await apiService.createHelpRequest(request, run))
     forget()
+    // Over a weak line they take minutes, and people shall know that their call for help is out.
+    if (pictures.length) waitsFor.value = 'upload.sending'
     const objection = pictures.length ? await upload(requestId, pictures, run) : null
     if (!run.current) return
+    // The map takes its time there, too, and nobody shall think meanwhile that the request is still to be sent.
+    if (pictures.length) waitsFor.value = 'success.body'
     if (objection) toast.error(objection, t('upload.partialTitle'))
     else toast.success(t('success.body'), t('success.title'))
     // In place of the form: whoever goes back shall not wonder whether to fill it in again.
@@ -124,6 +128,7 @@ export function useRequestPublishing({
       Object.assign(form, { description: '', amount: null })
       photos.value = []
     })
+    waitsFor.value = undefined
   }
 
   function explain(failure: unknown, fallback: string) {
@@ -142,7 +147,7 @@ export function useRequestPublishing({
     else message.say(isNetworkError(failure) ? 'error.network' : 'error.generic')
   }
 
-  return { isPublishing, isLocating, needsPhone, publish }
+  return { isPublishing, waitsFor, needsPhone, publish }
 }
 
 /** The request stays published without its photos; then it tells what to say of them. */
