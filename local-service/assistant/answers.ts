@@ -164,15 +164,16 @@ function nearestStation({ state, user }: Question): InBoth {
 
 /** The first one counts that has a known word and an answer. */
 const rows: Row[] = [
+  emergency('пожар пламя дым fire smoke', 'fire', ...getOut),
   {
     ...advice(
-      'ламп индикатор чек lamp check',
+      'ламп значок значк индикатор чек lamp check',
       '**Красная** — остановитесь и заглушите мотор.\n**Жёлтая** — можно осторожно доехать до сервиса.',
       '**Red**: stop and switch the engine off.\n**Yellow**: you can drive gently to a garage.',
     ),
     isAboutCar: true,
   },
-  emergency('пожар пламя горит загорел дым fire smoke', 'fire', ...getOut),
+  emergency('горит загорел', 'fire', ...getOut),
   emergency('газом газа', 'gas', ...getOut),
   emergency(
     'пострада ранен кров скорую скорая injur ambulance',

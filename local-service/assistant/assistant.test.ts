@@ -48,7 +48,7 @@ it('answers by the first words that it knows, with the step that helps', async (
   const { answer } = await open()
   const answers: [question: string, words: string, action?: object][] = [
     ['Горит красная лампочка', 'Для вашего Renault Duster:\n**Красная**'],
-    ['Из-под капота дым', 'Выйдите из машины', emergency('fire')],
+    ['Горит лампочка, из-под капота дым', 'Выйдите из машины', emergency('fire')],
     ['Пахнет газом', 'Выйдите из машины', emergency('gas')],
     ['Есть раненые', 'скорую', emergency('ambulance')],
     ['Машину угнали', 'Полиция спросит', emergency('police')],
