@@ -59,6 +59,29 @@ test('a call rings over an open dialog, and not for the fingers that were pressi
   await expect(dialog).toBeVisible()
 })
 
+test('who watches a film over the whole screen sees who calls, and answers only then', async ({
+  anna,
+  openReachable,
+}) => {
+  const igor = await openReachable('igor', '/', device => device.clock.install())
+  await igor.evaluate(async () => {
+    await document.querySelector('main')!.requestFullscreen()
+    // As on a slow phone.
+    const exit = document.exitFullscreen.bind(document)
+    document.exitFullscreen = () => new Promise(resolve => setTimeout(resolve, 1000)).then(exit)
+  })
+  await stopTime(igor)
+  await dial(anna, 'igor')
+  const ringing = igor.getByRole('alertdialog')
+  await expect(ringing).toBeVisible()
+  await igor.clock.runFor(1000)
+  await expect(ringing, 'no key is meant for the film').toBeFocused()
+  await igor.touchscreen.tap(60, igor.viewportSize()!.height - 60)
+  await igor.clock.resume()
+  await key(igor, 'Ответить на').click()
+  await hearsTheOther(igor)
+})
+
 test('the own picture is moved to a corner and swapped with the large one', async ({ anna, igor }) => {
   await talk(anna, igor, 'video')
 
