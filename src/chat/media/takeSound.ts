@@ -3,7 +3,7 @@ import { CRITICAL_SESSION_EVENT, isCriticalAudioSessionActive } from '@/server/s
 
 let sounding: HTMLMediaElement | null = null
 
-/** One medium of the chats is heard at a time, and none during a call or a talk with the assistant. */
+/** One medium of the chats and the news is heard at a time, and none during a call or a talk with the assistant. */
 export function takeSound(medium: HTMLMediaElement) {
   if (isCriticalAudioSessionActive()) return medium.pause()
   if (sounding !== medium) sounding?.pause()

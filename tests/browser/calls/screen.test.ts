@@ -98,6 +98,17 @@ test('the own picture is moved to a corner and swapped with the large one', asyn
   await expect.poll(width).toBe(anna.viewportSize()!.width)
 })
 
+test('a film of the news doesn’t talk into a call', async ({ anna, openReachable }) => {
+  const igor = await openReachable('igor', '/dashboard?article=1')
+  const film = igor.getByRole('dialog').locator('video')
+  await film.evaluate((video: HTMLVideoElement) => {
+    video.loop = true
+    return video.play()
+  })
+  await dial(anna, 'igor')
+  await expect(film).toHaveJSProperty('paused', true)
+})
+
 async function drag(page: Page, from: { x: number; y: number }, to: { x: number; y: number }) {
   await page.mouse.move(from.x, from.y)
   await page.mouse.down()
