@@ -78,6 +78,8 @@ export const received = (page: Page) =>
     return {
       packets: sum('packetsReceived'),
       loudness: sum('totalAudioEnergy'),
+      /** Now. It falls to 0 only a second after the last sound, and until then `loudness` still grows. */
+      level: sum('audioLevel'),
       pictures: sum('framesDecoded'),
     }
   })

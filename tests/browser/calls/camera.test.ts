@@ -119,5 +119,6 @@ test('after a telephone call in between both hear each other again', async ({ an
 
   await tellMicrophone('unmute')
   await expect(warning).toBeHidden()
+  await expect(anna.locator('.call-screen audio')).toHaveJSProperty('paused', false)
   for (const page of [anna, igor]) await hearsTheOther(page)
 })

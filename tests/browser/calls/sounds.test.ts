@@ -26,11 +26,13 @@ test('who turns the sound off hears nothing until it is on again, whatever comes
   await talk(anna, igor)
 
   await anna.getByRole('button', { name: 'Выключить звук' }).click()
+  await expect.poll(async () => (await received(anna)).level).toBe(0)
+  const { loudness } = await received(anna)
   await igor.evaluate(() => lines[0]!.addTrack(captured[0]!.clone(), new MediaStream()))
   await expect.poll(() => anna.evaluate(() => lines[0]!.getReceivers().length)).toBe(2)
-  const before = await received(anna)
-  await expect.poll(async () => (await received(anna)).packets).toBeGreaterThan(before.packets + 100)
-  expect((await received(anna)).loudness).toBeCloseTo(before.loudness, 1)
+  const { packets } = await received(anna)
+  await expect.poll(async () => (await received(anna)).packets).toBeGreaterThan(packets + 100)
+  expect((await received(anna)).loudness).toBe(loudness)
 
   await anna.getByRole('button', { name: 'Включить звук' }).click()
   await hearsTheOther(anna)
