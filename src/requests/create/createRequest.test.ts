@@ -6,6 +6,7 @@ import { beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest'
 import { stashRequestDraft, takeRequestDraft } from '@/assistant/assistantRequestDraftCore'
 import { ownWords } from '@/assistant/ownWords'
 import { codedError } from '@/lib/codedError'
+import { endEveryRun } from '@/lib/useLatest'
 import { smartGeolocation } from '@/location/smartGeolocation'
 import { geocodeAddress, reverseGeocode } from '@/location/geocoding/geocodingService'
 import { apiService } from '@/server/api/apiService'
@@ -181,7 +182,8 @@ describe('what somebody has begun to write', () => {
     expect(request.form.description).toBe(words)
   })
 
-  it('is gone once the request is out, also for somebody who leaves while the photos are on their way', async () => {
+  /** They stay on their way. */
+  async function sendPhotos() {
     vi.spyOn(apiService, 'uploadRequestImages').mockReturnValue(new Promise(() => {}))
     await open()
     request.takeTemplate(tow)
@@ -189,9 +191,20 @@ describe('what somebody has begun to write', () => {
     void request.publishing.publish()
     await vi.waitFor(() => expect(apiService.uploadRequestImages).toHaveBeenCalled())
     expect(request.publishing.waitsFor.value).toBe('upload.sending')
+  }
+
+  it('is gone once the request is out, also for somebody who leaves while the photos are on their way', async () => {
+    await sendPhotos()
     leave()
     await open()
     expect(request.form).toMatchObject({ problemType: 'fuel', description: '' })
+  })
+
+  it('waits for no photos of somebody else', async () => {
+    await sendPhotos()
+    // As when another person signs in.
+    endEveryRun()
+    expect(request.publishing.waitsFor.value).toBeUndefined()
   })
 })
 

@@ -59,12 +59,9 @@ export function useRequestPublishing({
   /** What takes longer than a moment. */
   const waitsFor = ref<'location.detecting' | 'upload.sending' | 'success.body'>()
   const { isSending: isPublishing, send: publish, end } = useSending(order, () => t('error.generic'), explain)
+  watch(isPublishing, () => (waitsFor.value = undefined), { flush: 'sync' })
   // Whoever goes to give the address meanwhile reads it before they call for help, and waits for no device.
-  watch(step, () => {
-    if (waitsFor.value !== 'location.detecting') return
-    waitsFor.value = undefined
-    end()
-  })
+  watch(step, () => waitsFor.value === 'location.detecting' && end())
 
   /** What the phone knows of its place by now, if it tells that in time. */
   async function locateAgain(run: Run, read: RequestLocation) {
@@ -128,7 +125,6 @@ export function useRequestPublishing({
       Object.assign(form, { description: '', amount: null })
       photos.value = []
     })
-    waitsFor.value = undefined
   }
 
   function explain(failure: unknown, fallback: string) {
