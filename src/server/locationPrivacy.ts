@@ -16,6 +16,7 @@ export const LOCATION_PRIVACY_KEYS = {
 export const DRIVE_KEYS = {
   session: 'kivrel:navigation-session-snapshot:v1',
   route: 'tarvex_navigation_route_cache_v3',
+  awaited: 'kivrel:awaited-places',
   /** Of an earlier version. */
   oldRoute: 'tarvex_cached_route',
 }

@@ -40,6 +40,8 @@ export interface Conversation {
   readonly partner?: Person
   /** The help request it is about, if it is about one. */
   readonly requestId?: string
+  /** The help request to which the partner's places lead: they wait there for the person as their helper. */
+  readonly placesLeadTo?: string
   /** Why nobody can write now. */
   blocked: Readonly<Ref<Blocked | null>>
   traits: ConversationTraits

@@ -1,6 +1,7 @@
 import { ref, type Ref } from 'vue'
 import { isRecord } from '@/lib/unknown'
 import type { HelpRequest } from '@/requests/helpRequest'
+import { isDriving, nextStep } from '@/requests/steps/nextStep'
 import { mergedFields, readReplyList } from '@/server/api/replies'
 import type { ChatMessage } from '@/server/device/chatMessages'
 import type { Person } from '@/server/person'
@@ -12,6 +13,8 @@ type OfTheChat = Pick<Conversation, 'id' | 'me' | 'record' | 'learn' | 'blocked'
   partner: Readonly<Ref<Person | null>>
   request: Readonly<Ref<HelpRequest | null>>
 }
+
+const isHelper = ({ helper_id, helper }: HelpRequest, me: string) => (helper_id ?? helper?.id) === me
 
 /** The chat of a request or a direct one, as a conversation among others. */
 export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Conversation => ({
@@ -27,6 +30,12 @@ export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Con
   },
   get requestId() {
     return request.value?.id
+  },
+  get placesLeadTo() {
+    const { value } = request
+    if (!value || !isHelper(value, chat.me)) return
+    // People forget to say that a help is done: nobody waits any more where they were last week.
+    return isDriving(value) || nextStep(value) === 'onMyWay' ? value.id : undefined
   },
   readPage(reply) {
     // No list is no empty one: it would wipe out what the device has kept.
@@ -52,8 +61,7 @@ export const conversationOfTwo = ({ partner, request, ...chat }: OfTheChat): Con
     asksForMissed: true,
     tellsDelivery: true,
     get quickPhrases() {
-      const { helper_id, helper } = request.value ?? {}
-      return (helper_id ?? helper?.id) === chat.me ? 'helper' : 'driver'
+      return request.value && isHelper(request.value, chat.me) ? 'helper' : 'driver'
     },
     sendsDocumentsAtOnce: true,
     marksText: true,

@@ -2,6 +2,7 @@ import { expect, it } from 'vitest'
 import { readMapDeepLink } from './mapDeepLink'
 
 const place = { lat: 54.71, lon: 20.51 }
+const id = '6f1c1f0e-1d1f-4a52-9d8a-0f5b5a1c0001'
 const focus = { kind: 'focus', place, zoom: 17 }
 
 it.each([
@@ -12,6 +13,11 @@ it.each([
   ['lat=54.71&lat=0&lng=20.51', focus],
   ['lat=54.71&lon=20.51&nav=1', { kind: 'navigate', place, name: 'Точка на карте' }],
   ['lat=54.71&lng=20.51&nav=1&name=Дом', { kind: 'navigate', place, name: 'Дом' }],
+  [
+    `lat=54.71&lng=20.51&nav=1&name=Дом&request=${id}`,
+    { kind: 'navigate', place, name: 'Дом', requestId: id },
+  ],
+  ['lat=54.71&lng=20.51&nav=1&name=Дом&request=7', { kind: 'navigate', place, name: 'Дом' }],
   ['lat=54.71&lng=20.51&nav=1&eventId=%20e-7%20', { kind: 'event', place, zoom: 17, eventId: 'e-7' }],
   ['navq=%20шиномонтаж%20&lat=54.71&lng=20.51', { kind: 'search', text: 'шиномонтаж' }],
   ['navq=я', null],

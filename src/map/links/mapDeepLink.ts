@@ -1,4 +1,6 @@
+import * as v from 'valibot'
 import type { LocationQuery } from 'vue-router'
+import { uuid } from '@/lib/defineContract'
 import type { LatLon } from '@/lib/parseLatLon'
 import { defineTexts } from '@/lib/texts'
 import { readPlace } from '@/location/locationFix'
@@ -7,7 +9,7 @@ import { readPlace } from '@/location/locationFix'
 export type MapDeepLink =
   | { kind: 'search'; text: string }
   | { kind: 'event'; place: LatLon; zoom: number; eventId: string }
-  | { kind: 'navigate'; place: LatLon; name: string }
+  | { kind: 'navigate'; place: LatLon; name: string; requestId?: string }
   | { kind: 'focus'; place: LatLon; zoom: number }
 
 const t = defineTexts('map.links', { place: ['Точка на карте', 'Place on the map'] })
@@ -28,6 +30,10 @@ export function readMapDeepLink(query: LocationQuery): MapDeepLink | null {
   const zoom = asked > 0 ? asked : PLACE_ZOOM
   const eventId = read('eventId')
   if (eventId && eventId.length <= 64) return { kind: 'event', place, zoom, eventId }
-  if (read('nav') === '1') return { kind: 'navigate', place, name: read('name') || t('place') }
+  if (read('nav') === '1') {
+    const request = read('request')
+    const requestId = v.is(uuid, request) ? request : undefined
+    return { kind: 'navigate', place, name: read('name') || t('place'), requestId }
+  }
   return { kind: 'focus', place, zoom }
 }

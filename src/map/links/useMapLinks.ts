@@ -9,7 +9,7 @@ import { readMapDeepLink, type MapDeepLink } from './mapDeepLink'
 interface LinkedMap {
   flyTo(lat: number, lon: number, zoom?: number): void
   openEventModal(id: string): unknown
-  startNavigationTo(place: LatLon, name: string): Promise<boolean>
+  startNavigationTo(place: LatLon, name: string, options: { requestId?: string }): Promise<boolean>
 }
 
 const FLIGHT_MS = 800
@@ -49,7 +49,7 @@ export function useMapLinks(mapIsThere: Promise<LinkedMap>, openNavigator: () =>
     }
     const map = await mapIsThere
     if (!run.current) return false
-    if (link.kind === 'navigate') return map.startNavigationTo(link.place, link.name)
+    if (link.kind === 'navigate') return map.startNavigationTo(link.place, link.name, link)
     map.flyTo(link.place.lat, link.place.lon, link.zoom)
     if (link.kind === 'event') {
       await pause(FLIGHT_MS, run.signal)

@@ -321,6 +321,20 @@ it.each([
   expect(messages()).toEqual([])
 })
 
+it('leads to the place that the requester has sent, also after a stop and before the sign-in is checked', async () => {
+  serve()
+  const sent = placeAt(800, 0)
+  await navigator.startNavigationTo(sent, 'Геопозиция из чата', { requestId: REQUEST })
+  // A stop for petrol on the way.
+  await navigator.startNavigationTo(placeAt(500, 0))
+  useAuthStore().$patch({ authBootstrapState: 'checking' })
+  reload()
+  const isStarted = driveToRequest()
+  signIn(HELPER)
+  expect(await isStarted).toBe(true)
+  expect(navigator.drive.value).toMatchObject({ destination: sent })
+})
+
 it('lets a drive begin although somebody asks for one to a request that is over', async () => {
   requests.value = [{ id: REQUEST, status: 'completed' }]
   const isStarted = navigator.startNavigationTo(destination)

@@ -14,6 +14,7 @@ import { useToast } from '@/shell/toasts/useToast'
 import { navigationService } from '../engine/navigationService'
 import { addRouteHistoryEntry } from '../places/routeHistoryStore'
 import type { NavigationRoute } from '../route'
+import { findAwaitedPlace, keepAwaitedPlace } from '../session/awaitedPlaces'
 import { useNavigatorStore } from '../session/navigatorStore'
 import type { NavigationSessionSnapshot } from '../session/navigationSessionSnapshot'
 import { isSameDrive, type DriveDestination, type RestorableRoute, type RouteReason } from './drive'
@@ -121,6 +122,7 @@ export function useNavigator({ fix, isPlanning, requests, isServed, onRequestOve
     if (!destination) return false
     const { requestId = null, resumed } = options
     const next = { destination, name: name || t('destination'), requestId }
+    if (requestId && !resumed) keepAwaitedPlace(requestId, destination)
     if (isOnTheWay(next)) return true
     const refuse = () => {
       if (!resumed) toast.error(t('startFailed'))
@@ -271,14 +273,15 @@ export function useNavigator({ fix, isPlanning, requests, isServed, onRequestOve
         if (isHeard) toast.error(t('routeUnavailable'))
         return false
       }
-      if (!place) return refuse(isAsked)
-      const next = { destination: place, name: requestWatch.nameOf(request), requestId: request.id }
+      const destination = findAwaitedPlace(request.id) ?? place
+      if (!destination) return refuse(isAsked)
+      const next = { destination, name: requestWatch.nameOf(request), requestId: request.id }
       if (isOnTheWay(next)) return true
       const run = await want(next)
       const isAllowed = run.current && (await requestWatch.ask(request.id, run))
       if (wanted.value === next) wanted.value = null
       if (!isAllowed) return refuse(isAsked && run.current)
-      return startNavigationTo(place, next.name, { requestId: request.id })
+      return startNavigationTo(destination, next.name, { requestId: request.id })
     },
     async confirmRoute() {
       const { place, selectedIndex } = preview

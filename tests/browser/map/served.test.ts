@@ -3,7 +3,7 @@ import { afterALook } from '../finger'
 import { expect, test } from '../fixtures'
 import { askForHelp, findHelper, offerHelp, take } from '../requestSteps'
 import type { TestService } from '../service'
-import { arriveAt, guidance } from './mapSteps'
+import { arriveAt, guidance, routeOf } from './mapSteps'
 
 test.use({ permissions: ['geolocation'], geolocation: { latitude: 54.71, longitude: 20.51, accuracy: 10 } })
 
@@ -191,8 +191,31 @@ test('whoever is guided to an open request hears who has chosen them, and that a
   await expect(chosen).toContainText('Сергей')
   await chosen.getByRole('button', { name: 'Позже' }).click(afterALook)
   await expect(guidance(igor)).toBeVisible()
-  await expect(igor.getByRole('link', { name: /^Сергей .* ждёт вас/ }), 'until he sets out').toBeVisible()
   await take(service, 'anna', `/responses/${responseId}/accept`)
   await expect(igor.getByText('Водителю уже помогает другой')).toBeVisible()
   await expect(guidance(igor)).toBeHidden()
+})
+
+test('Igor is guided to the place that Anna has sent him, also once he has told her that he is coming', async ({
+  openAs,
+  service,
+}) => {
+  const { requestId } = await findHelper(service)
+  const { chats } = await service.state()
+  const { id } = chats.find(chat => chat.help_request_id === requestId)!
+  const place = { latitude: 54.7155, longitude: 20.5078 }
+  await take(service, 'anna', `/chats/${id}/messages`, { ...place, message_type: 'location', content: '📍' })
+  const igor = await openAs('igor', `/chat/${requestId}`)
+  await igor.context().setGeolocation({ latitude: 54.74, longitude: 20.5078, accuracy: 8 })
+  const isGuidedThere = async () => {
+    await expect(guidance(igor)).toContainText(/\d мин/)
+    await expect.poll(async () => (await routeOf(igor)).geometry.at(-1)![0]).toBeCloseTo(place.latitude, 3)
+  }
+  await igor.getByRole('link', { name: 'Геопозиция' }).click()
+  await isGuidedThere()
+  await igor.getByRole('link', { name: /^Анна Соколова .* ждёт вас/ }).click()
+  await igor.getByRole('button', { name: 'Я в пути' }).last().click()
+  await igor.getByRole('button', { name: 'Навигатор' }).click()
+  await isGuidedThere()
+  await expect(card(igor).getByRole('button', { name: 'Я на месте' })).toBeVisible()
 })
