@@ -116,6 +116,24 @@ it('shows the card of the drive after a reload, also before the navigation goes 
   expect(seen()).toEqual(DRIVING)
 })
 
+it('shows of two helps the one to whom the way leads, once they know that somebody comes', async () => {
+  const OTHER = '6f1c1f0e-1d1f-4a52-9d8a-0f5b5a1c0002'
+  const driving = { ...request, status: 'in_progress', en_route: true }
+  for (const [other, shown] of [
+    [{ ...driving, id: OTHER }, OTHER],
+    [{ ...request, id: OTHER, status: 'accepted' }, undefined],
+  ] as const) {
+    service.fetchHelpedRequests.mockResolvedValue([driving, other])
+    await openMap()
+    expect(seen().request).toBe(ID)
+    useNavigatorStore().startNavigation(place, 'Ольга', OTHER)
+    await vi.advanceTimersByTimeAsync(0)
+    expect(seen().request).toBe(shown)
+    scope.stop()
+    useNavigatorStore().stopNavigation()
+  }
+})
+
 it('shows the drive at home, too, and sends no position from there', async () => {
   vi.spyOn(service, 'isDrivenElsewhere').mockReturnValue(true as never)
   await openMap()

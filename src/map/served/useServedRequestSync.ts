@@ -1,6 +1,7 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { mergedReload } from '@/lib/mergedReload'
 import { useLatest } from '@/lib/useLatest'
+import { useNavigatorStore } from '@/navigation/session/navigatorStore'
 import { fetchHelpedRequests } from '@/requests/fetchHelpedRequests'
 import type { HelpRequest } from '@/requests/helpRequest'
 import { isDriving, nextStep } from '@/requests/steps/nextStep'
@@ -20,6 +21,13 @@ export function useServedRequestSync({ request, isShown, stopNavigation, end }: 
   let mayDriveHere = true
   /** From the acceptance until the help is over. */
   const helped = shallowRef<readonly HelpRequest[]>(request.value ? [request.value] : [])
+
+  const navigator = useNavigatorStore()
+  // Of several the one counts to whom the way leads: the arrival is told to nobody else.
+  watch([helped, () => navigator.drive?.requestId], ([all, id]) => {
+    const guidedTo = id !== request.value?.id && all.find(help => help.id === id)
+    if (guidedTo) request.value = isDriving(guidedTo) ? guidedTo : null
+  })
 
   async function check() {
     const served = request.value
