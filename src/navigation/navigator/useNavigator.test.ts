@@ -335,6 +335,16 @@ it('leads to the place that the requester has sent, also after a stop and before
   expect(navigator.drive.value).toMatchObject({ destination: sent })
 })
 
+it('says to whoever comes back to the map that nobody waits for them any more', async () => {
+  serve()
+  await driveToRequest()
+  navigator.takeRoute(route)
+  serve({ status: 'cancelled' })
+  reload()
+  await vi.waitFor(() => expect(messages()).toEqual(['Заявку отменили, ехать больше не нужно']))
+  expect(isKept()).toBe(false)
+})
+
 it('lets a drive begin although somebody asks for one to a request that is over', async () => {
   requests.value = [{ id: REQUEST, status: 'completed' }]
   const isStarted = navigator.startNavigationTo(destination)

@@ -11,6 +11,7 @@ import { networkStatusMonitor } from '@/shell/connectivity/networkStatusMonitor'
 import { NAV_CONFIG } from '../navConfig'
 import type { NavigationSessionSnapshot } from '../session/navigationSessionSnapshot'
 import { restoreRouteProgress } from '../session/restoreRouteProgress'
+import { announceDriveEnd } from './announceDriveEnd'
 import type { RestorableRoute } from './drive'
 import { checkServedRequest } from './requestLink'
 import { findPosition } from './startPosition'
@@ -74,6 +75,8 @@ export function useRestoredDrive({ fix, ownerId, saved, isBusy, isRequestOver, r
       }
       // Whoever still waits for a helper may get this one.
       const isAwaited = served === 'open' || (typeof served === 'object' && !hasHelperArrived(served))
+      // Nobody else may have told them: it happened in a dead spot, or while the phone was put away.
+      if (served === 'cancelled' || served === 'taken') void announceDriveEnd(served)
       if (!isAwaited || isRequestOver(requestId)) return giveUp()
     }
     return !isBusy() && resume(session, { route, currentStepIndex: 0, ...progress, fallbackOnly: connected })
