@@ -182,22 +182,29 @@ describe('what somebody has begun to write', () => {
     expect(request.form.description).toBe(words)
   })
 
-  /** They stay on their way. */
+  /** They stay on their way until they are lost. */
   async function sendPhotos() {
-    vi.spyOn(apiService, 'uploadRequestImages').mockReturnValue(new Promise(() => {}))
+    let lose = (_: Error) => {}
+    vi.spyOn(apiService, 'uploadRequestImages').mockReturnValue(new Promise((_, reject) => (lose = reject)))
     await open()
     request.takeTemplate(tow)
     request.photos.photos.value = [{} as never]
     void request.publishing.publish()
     await vi.waitFor(() => expect(apiService.uploadRequestImages).toHaveBeenCalled())
     expect(request.publishing.waitsFor.value).toBe('upload.sending')
+    return () => lose(new Error('Network Error'))
   }
 
+  const areOnTheirWay = () => !vi.mocked(apiService.uploadRequestImages).mock.lastCall![2]!.signal!.aborted
+
   it('is gone once the request is out, also for somebody who leaves while the photos are on their way', async () => {
-    await sendPhotos()
+    const losePhotos = await sendPhotos()
     leave()
+    expect(areOnTheirWay(), 'somebody may have answered already').toBe(true)
     await open()
     expect(request.form).toMatchObject({ problemType: 'fuel', description: '' })
+    losePhotos()
+    await vi.waitFor(() => expect(toasts.value.at(-1)?.title).toBe('Заявка создана без фотографий'))
   })
 
   it('waits for no photos of somebody else', async () => {
@@ -205,6 +212,7 @@ describe('what somebody has begun to write', () => {
     // As when another person signs in.
     endEveryRun()
     expect(request.publishing.waitsFor.value).toBeUndefined()
+    expect(areOnTheirWay()).toBe(false)
   })
 })
 

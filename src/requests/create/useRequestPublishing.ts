@@ -3,7 +3,7 @@ import { useRouter } from 'vue-router'
 import { hasCode } from '@/lib/codedError'
 import { distanceMeters } from '@/lib/distanceMeters'
 import { ignoreDoublePress } from '@/lib/ignoreDoublePress'
-import type { Run } from '@/lib/useLatest'
+import { useLatest, type Run } from '@/lib/useLatest'
 import { withDeadline } from '@/lib/withDeadline'
 import { locationFreshnessRejection } from '@/location/locationUsagePolicy'
 import { apiService } from '@/server/api/apiService'
@@ -13,6 +13,7 @@ import { logger } from '@/server/logger'
 import { uploadFailureText } from '@/shell/errorTexts/failureText'
 import { userFacingError } from '@/shell/errorTexts/userFacingError'
 import { useSending } from '@/shell/loading/useSending'
+import { protectDraft } from '@/shell/recovery/typing'
 import { useToast } from '@/shell/toasts/useToast'
 import {
   CREATE_HELP_REQUEST_SUCCESS_CONTRACT_INVALID,
@@ -113,12 +114,12 @@ export function useRequestPublishing({
     forget()
     // Over a weak line they take minutes, and people shall know that their call for help is out.
     if (pictures.length) waitsFor.value = 'upload.sending'
-    const objection = pictures.length ? await upload(requestId, pictures, run) : null
+    const objection = pictures.length ? await upload(requestId, pictures) : null
+    if (objection) toast.error(objection, t('upload.partialTitle'))
     if (!run.current) return
     // The map takes its time there, too, and nobody shall think meanwhile that the request is still to be sent.
     if (pictures.length) waitsFor.value = 'success.body'
-    if (objection) toast.error(objection, t('upload.partialTitle'))
-    else toast.success(t('success.body'), t('success.title'))
+    if (!objection) toast.success(t('success.body'), t('success.title'))
     // In place of the form: whoever goes back shall not wonder whether to fill it in again.
     await router.replace('/map').catch(() => {
       // A bad line keeps the map away, but the request is out: nobody shall send it again, or fear to lose it.
@@ -146,13 +147,28 @@ export function useRequestPublishing({
   return { isPublishing, waitsFor, needsPhone, publish }
 }
 
-/** The request stays published without its photos; then it tells what to say of them. */
-async function upload(requestId: string, photos: RequestPhotoItem[], run: Run) {
+/** Each ends with the page. */
+const uploads = new Set<Run>()
+protectDraft(() => uploads.size > 0)
+
+/**
+ * The request stays published without its photos; then it tells what to say of them. They also arrive when their sender
+ * leaves the form meanwhile, perhaps for the first helper who has answered.
+ */
+async function upload(requestId: string, photos: RequestPhotoItem[]) {
+  const { start, end } = useLatest()
+  const run = start()
+  uploads.add(run)
   try {
     accepted(await apiService.uploadRequestImages(requestId, photos, run))
     return null
   } catch (error) {
+    // Somebody else has signed in.
+    if (!run.current) return null
     logger.warn('The photos of a new request could not be uploaded', error)
     return uploadFailureText(error, t('upload.partialBody'))
+  } finally {
+    uploads.delete(run)
+    end()
   }
 }
