@@ -398,6 +398,13 @@ it.each([
       requests.value = []
     },
   ],
+  [
+    'the line was cut meanwhile',
+    () => {
+      serve({ status: 'cancelled' })
+      live['socket:connected']!({})
+    },
+  ],
 ])('ends with its request, when %s', async (_, happen) => {
   serve()
   await driveToRequest()

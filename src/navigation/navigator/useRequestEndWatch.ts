@@ -40,6 +40,11 @@ export function useRequestEndWatch({ ownerId, requests, linked, isServed, end }:
   useSocketEvents({
     ...createRequestEndHandlers(hearEnd('over')),
     'helpRequest:cancelled': hearEnd('cancelled'),
+    // A cut line may have kept quiet that it is over.
+    'socket:connected'() {
+      const id = linked()
+      if (id) void ask(id, checking.start())
+    },
   })
 
   /**
