@@ -14,3 +14,6 @@ globalThis.BroadcastChannel = class extends BroadcastChannel {
     super(`${page} ${name}`)
   }
 }
+
+// Vue drops a press in the millisecond in which what is pressed has appeared. No finger is so quick, but a test is.
+addEventListener('click', press => Object.assign(press, { _vts: Date.now() + 1 }), { capture: true })

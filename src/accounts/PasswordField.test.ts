@@ -40,9 +40,6 @@ it('never makes a password of a code, which a password manager would then save',
   app.mount(place)
   const [input, button] = [place.querySelector('input')!, place.querySelector('button')!]
   const isHidden = () => place.querySelector('.is-hidden') !== null
-  // Vue drops a press in the millisecond in which the button has appeared.
-  const appeared = Date.now()
-  await vi.waitUntil(() => Date.now() > appeared, { interval: 1 })
   for (const hidden of [true, false, true]) {
     expect([isHidden(), input.type]).toEqual([hidden, 'text'])
     button.click()
